@@ -1,0 +1,37 @@
+import { serveStatic } from '@hono/node-server/serve-static'
+import { Hono } from 'hono'
+import { cors } from 'hono/cors'
+import { actions, backstage } from './backstage'
+import { answerCall } from './call'
+import { regions } from './regions'
+import { keepWorld, openWorld, saveSoon, startWorld } from './world'
+import { demoPassword, demoWorld } from './worlds/demo'
+import './user-service/account'
+
+export { connectPhone } from './pushes'
+
+const worlds: Record<string, () => void> = { demo: demoWorld }
+
+backstage('world', '重新开始', { name: '世界，如 demo', time: '时间，可不填' }, ({ name, time }) => {
+  startWorld(worlds[name], time ? new Date(time).getTime() : undefined)
+})
+
+/** Goes on with the world kept in `file`, or starts the demo world. Without a file nothing is kept. */
+export function open(file?: string, fresh = false) {
+  if (file && fresh) keepWorld(file)
+  if (!file || fresh || !openWorld(file)) startWorld(demoWorld)
+}
+
+export const greeting = `演示账号 13800000001、13800000002，密码 ${demoPassword}`
+
+export const app = new Hono()
+  .use(cors())
+  .post('/api/*', answerCall)
+  .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
+  .get('/bucket/*', serveStatic({ root: 'backend' }))
+  .get('/backstage', (context) => context.json(Object.fromEntries(actions)))
+  .post('/backstage/:name', async (context) => {
+    const result = await actions.get(context.req.param('name'))?.run(await context.req.json())
+    saveSoon()
+    return context.json(result ?? null)
+  })

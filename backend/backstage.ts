@@ -1,0 +1,53 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { Refusal } from './reply'
+import { moveClock, now } from './world'
+
+type Fields = Record<string, string>
+
+interface Action {
+  title: string
+  /** What has to be told, by name. */
+  fields: Fields
+  run(fields: Fields): unknown
+}
+
+export const actions = new Map<string, Action>()
+
+/**
+ * Something that the company's staff, or a tester, does behind the users' backs. It shows up as a form beside
+ * the phone frame, and a test reaches it by its name.
+ */
+export function backstage(name: string, title: string, fields: Fields, run: Action['run']) {
+  actions.set(name, { title, fields, run })
+}
+
+backstage('clock', '调整时间', { time: '时间，如 2026-06-01T10:00' }, ({ time }) => {
+  moveClock(new Date(time).getTime())
+  return new Date(now()).toString()
+})
+
+interface Forced {
+  url: string
+  code: number
+  message: string
+  delay: number
+}
+
+const forcedAnswers: Forced[] = []
+
+backstage(
+  'next',
+  '指定下一次应答',
+  { url: '接口，如 user-service/user/getUserInfo', code: '状态码，0 为正常', message: '提示', delay: '延迟毫秒' },
+  ({ url, code, message, delay }) =>
+    void forcedAnswers.push({ url, code: Number(code), message: message || '暂时无法处理', delay: Number(delay) || 0 }),
+)
+
+/** Lets the next answer of a call come late, or refuses it, when that was asked for backstage. */
+export async function obeyBackstage(url: string) {
+  const index = forcedAnswers.findIndex((forced) => forced.url === url)
+  if (index < 0) return
+  const [{ code, message, delay }] = forcedAnswers.splice(index, 1)
+  await wait(delay)
+  if (code) throw new Refusal(message, code)
+}

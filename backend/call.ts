@@ -1,0 +1,85 @@
+import type { Context } from 'hono'
+import type { ApiResponse, Call } from '@/api/service'
+import { signApi } from '@/lib/sign'
+import { obeyBackstage } from './backstage'
+import { Refusal, Reply } from './reply'
+import { sessionOf } from './user-service/sessions'
+import type { User } from './user-service/users'
+import { saveSoon } from './world'
+
+type Result<Data> = Data | Reply<Data> | Promise<Data | Reply<Data>>
+type Handler = (fields: never, user: User | undefined) => Result<unknown>
+
+const handlers = new Map<string, Handler>()
+
+/** Answers a call for everyone; `viewer` is whoever is signed in, if anyone is. */
+export function answer<Fields, Data>(
+  call: Call<Fields, Data>,
+  handler: (fields: Fields, viewer: User | undefined) => Result<Data>,
+) {
+  handlers.set(call.url, handler)
+}
+
+/** Answers a call that needs a login. */
+export function answerUser<Fields, Data>(
+  call: Call<Fields, Data>,
+  handler: (fields: Fields, user: User) => Result<Data>,
+) {
+  answer(call, (fields, viewer) => {
+    if (!viewer) throw new Refusal('登录已过期，请重新登录', 1005)
+    return handler(fields, viewer)
+  })
+}
+
+/**
+ * Pictures are kept as `bucket://…`: the address that a phone reaches this server at can change.
+ * The texts travel with the address that this very phone used.
+ */
+const bucket = 'bucket://'
+
+/** The road of every call: signature, caller, handler, envelope. */
+export async function answerCall(context: Context) {
+  const { origin, pathname } = new URL(context.req.url)
+  const bucketAddress = `${origin}/bucket/`
+  const url = pathname.replace('/api/', '')
+  const body = await context.req.text()
+  const envelope = await settle(url, () => {
+    checkSign(context.req.url, JSON.parse(body))
+    const fields = JSON.parse(body.replaceAll(bucketAddress, bucket))
+    const handler = handlers.get(url)
+    if (!handler) {
+      console.warn(`No answer yet for ${url}`)
+      throw new Refusal('该功能正在建设中')
+    }
+    return handler(fields as never, callerOf(fields.token))
+  })
+  saveSoon()
+  return context.body(JSON.stringify(envelope).replaceAll(bucket, bucketAddress), 200, {
+    'content-type': 'application/json; charset=utf-8',
+  })
+}
+
+async function settle(url: string, run: () => unknown): Promise<ApiResponse> {
+  try {
+    await obeyBackstage(url)
+    const result = await run()
+    const { data, extra } = result instanceof Reply ? result : new Reply(result, {})
+    return { code: 0, message: '', data: data ?? null, ...extra }
+  } catch (failure) {
+    if (failure instanceof Refusal) return { code: failure.code, message: failure.message, data: null }
+    console.error(url, failure)
+    return { code: 1002, message: '系统繁忙，请稍后再试', data: null }
+  }
+}
+
+function checkSign(url: string, { sign, ...fields }: { sign?: string }) {
+  signApi(url, fields, (expected) => {
+    if (sign !== expected) throw new Refusal('签名错误', 1004)
+  })
+}
+
+function callerOf(token?: string) {
+  const session = token ? sessionOf(token) : undefined
+  if (session?.forcedOut) throw new Refusal('您的账号已在其他设备登录，请重新登录', 1007)
+  return session?.user
+}

@@ -1,0 +1,23 @@
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
+import { WebSocketServer, type WebSocket } from 'ws'
+import type { PushPayload } from '@/api/records/push'
+import { backstage } from './backstage'
+
+/** The phones that listen, by the client id that the push service gave them. */
+const phones = new Map<string, WebSocket>()
+const server = new WebSocketServer({ noServer: true })
+
+export function connectPhone(request: IncomingMessage, socket: Duplex, head: Buffer) {
+  server.handleUpgrade(request, socket, head, (phone) => {
+    const client = new URL(request.url ?? '', 'http://phone').searchParams.get('client') ?? ''
+    phones.set(client, phone)
+    phone.on('close', () => phones.get(client) === phone && phones.delete(client))
+  })
+}
+
+export const push = (clientId: string, payload: PushPayload) => phones.get(clientId)?.send(JSON.stringify(payload))
+
+backstage('push', '推送消息', { payload: '内容 (JSON)' }, ({ payload }) => {
+  phones.forEach((_, clientId) => push(clientId, JSON.parse(payload)))
+})

@@ -1,0 +1,14 @@
+import { serve } from '@hono/node-server'
+import { serveStatic } from '@hono/node-server/serve-static'
+import { compress } from 'hono/compress'
+import type { AddressInfo } from 'node:net'
+import { app, connectPhone, greeting, open } from './app'
+
+/** Serves the built app together with the backend: `node dist/backend/serve.js`, with PORT, WORLD and FRESH. */
+open(process.env.WORLD, Boolean(process.env.FRESH))
+app.use('/*', compress(), serveStatic({ root: 'dist/build/h5' }))
+
+const server = serve({ fetch: app.fetch, port: Number(process.env.PORT ?? 5173) }, ({ port }: AddressInfo) => {
+  console.log(`http://localhost:${port}/  ${greeting}`)
+})
+server.on('upgrade', connectPhone)

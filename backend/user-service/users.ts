@@ -1,0 +1,61 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import type { UserInfo } from '@/api/records/user'
+import { table } from '../world'
+
+export interface User extends UserInfo {
+  /** Empty until the user has set one. */
+  passwordHash: string
+}
+
+export const users = table<User>('users')
+
+/** The record as its owner's phone keeps it. */
+export const ownRecord = ({ passwordHash: _, ...record }: User): UserInfo => record
+
+export const newUser = (user: Partial<User> & { phone: string }) =>
+  users.add({
+    registerState: 0,
+    vipLevel: 0,
+    isVipExpire: -1,
+    vipExpireLevel: 0,
+    shopId: 0,
+    staffLevel: 0,
+    subjectionShopId: 0,
+    name: '',
+    face: 'bucket://vrn-images/image/avatar.png',
+    job: '',
+    company: '',
+    email: '',
+    personalSignature: '',
+    personalUrl: '',
+    otherConnection: '',
+    address: '',
+    addressDetail: '',
+    imNavigationLongitude: 0,
+    imNavigationLatitude: 0,
+    cardBackgroundId: 21,
+    cardBackgroundUrl: 'bucket://vrn-images/cardBg/1.jpg',
+    videoVos: [],
+    praiseNum: 0,
+    collectNum: 0,
+    forwardNum: 0,
+    isStrangerVisible: 0,
+    isHidePhoneIntermediate: 0,
+    isMobileNetworkPlay: 0,
+    isDefaultDisplayLog: 0,
+    isDefaultAlbum: 0,
+    isDefaultActivity: 0,
+    logViewRange: 0,
+    passwordHash: '',
+    ...user,
+  })
+
+export function hashPassword(password: string) {
+  const salt = randomBytes(16).toString('hex')
+  return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
+}
+
+export function isPassword(password: string, passwordHash: string) {
+  const [salt, hash] = passwordHash.split(':')
+  return timingSafeEqual(scryptSync(password, salt, 32), Buffer.from(hash, 'hex'))
+}

@@ -1,0 +1,80 @@
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { dirname } from 'node:path'
+
+/** All that the backend knows. Slices reach it through their tables. */
+interface World {
+  /** How far the clock has been moved, in milliseconds. */
+  clockShift: number
+  tables: Record<string, { id: number }[]>
+}
+
+const emptyWorld = (): World => ({ clockShift: 0, tables: {} })
+
+let world = emptyWorld()
+let file: string | undefined
+
+export const now = () => Date.now() + world.clockShift
+
+export const moveClock = (time: number) => {
+  world.clockShift = time - Date.now()
+}
+
+export const day = 86_400_000
+
+/** Records are plain objects: change a field and it is changed. */
+export function table<Row extends { id: number }>(name: string) {
+  const rows = () => (world.tables[name] ??= []) as Row[]
+  return {
+    get rows() {
+      return rows()
+    },
+    get: (id: number | string) => rows().find((row) => row.id === Number(id)),
+    /** Gives the row the next id, unless it brings its own. */
+    add(row: Omit<Row, 'id'> & { id?: number }) {
+      const id = row.id ?? Math.max(1000, ...rows().map((other) => other.id)) + 1
+      const added = { ...row, id } as Row
+      rows().push(added)
+      return added
+    },
+    remove: (row: Row) => void rows().splice(rows().indexOf(row), 1),
+  }
+}
+
+/** Forgets everything, then lets `fill` tell the new world, as of `time`. */
+export function startWorld(fill: () => void, time = Date.now()) {
+  world = emptyWorld()
+  moveClock(time)
+  fill()
+  saveSoon()
+}
+
+/** Goes on where the last run stopped. False: there is nothing to go on with. */
+export function openWorld(path: string) {
+  try {
+    if (existsSync(path)) world = JSON.parse(readFileSync(path, 'utf8'))
+  } catch {
+    console.error(`${path} is damaged and stays as it is; nothing of this run is kept. FRESH=1 replaces it.`)
+    return false
+  }
+  keepWorld(path)
+  return Object.keys(world.tables).length > 0
+}
+
+/** Every change from now on goes to this file. */
+export const keepWorld = (path: string) => {
+  file = path
+}
+
+let pending: NodeJS.Timeout | undefined
+
+/** Written whole under another name first, so that a crash leaves the old file. */
+export function saveSoon() {
+  if (!file || pending) return
+  const path = file
+  pending = setTimeout(() => {
+    pending = undefined
+    mkdirSync(dirname(path), { recursive: true })
+    writeFileSync(`${path}.new`, JSON.stringify(world))
+    renameSync(`${path}.new`, path)
+  }, 200)
+}

@@ -1,0 +1,35 @@
+import { storage } from '@/lib/storage'
+import { appOrigin } from '@/platform/origin'
+
+const settings = import.meta.env
+
+/** An address that starts with "/" lies on the server the app came from. */
+const absolute = (address: string) => (address.startsWith('/') ? appOrigin() + address : address)
+
+/** Where uploads go and where pictures and region tables are read from. */
+export const bucketRoot = () => absolute(settings.VITE_BUCKET_URL)
+
+/** One of the app's own pictures in the bucket, as `image/avatar.png`. */
+export const picture = (name: string) => `${bucketRoot()}vrn-images/${name}`
+
+function envConfig() {
+  const url_config = storage.get('ip') || absolute(settings.VITE_API_URL)
+  const isProduction = url_config === settings.VITE_PRODUCTION_API_URL
+  const apiHost = isProduction ? settings.VITE_PRODUCTION_API_URL : settings.VITE_TEST_API_URL
+  const h5SharePath = isProduction ? settings.VITE_PRODUCTION_H5_URL : settings.VITE_TEST_H5_URL
+  return {
+    url_config,
+    im_SDKAppID: Number(isProduction ? settings.VITE_PRODUCTION_IM_APP_ID : settings.VITE_TEST_IM_APP_ID),
+    /** The edition of the WeChat mini program: 0 released, 2 trial. */
+    miniProgram_type: isProduction ? 0 : 2,
+    mapUrl: `${apiHost}qvmr-static/baiduMap/index.html#/`,
+    h5SharePath,
+    h5ProxyUrl: `${h5SharePath}txcos/`,
+    isDevelopment: !isProduction,
+  }
+}
+
+let settled: ReturnType<typeof envConfig> | undefined
+
+/** Settled at the first call, when the app starts; afterwards only `url_config` moves (api/request.ts). */
+export const config = () => (settled ??= envConfig())

@@ -1,0 +1,9 @@
+import { decoded } from '@/lib/outside'
+import { launchArgument } from '@/platform/launch'
+import { openPage } from './pages'
+
+/** Opens the page that another app's link to `vrn://…` names, if this run began with one. */
+export function openDeepLink() {
+  const path = decoded(launchArgument().split('vrn://')[1] ?? '')
+  if (path) openPage(`/pages/${path}`)
+}

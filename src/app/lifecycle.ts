@@ -1,0 +1,43 @@
+import type { PushPayload } from '@/api/records/push'
+import { getAreas, getCitys, getProvince } from '@/lib/getDate'
+import { storage } from '@/lib/storage'
+import { brand, os } from '@/platform/device'
+import { clearLaunchArgument, closeSplashScreen } from '@/platform/launch'
+import { notify, onPush, pushClientId, setBadge } from '@/platform/push'
+import { weChatShare } from '@/platform/share'
+import { useStore } from '@/store'
+
+const nothing = () => {}
+
+/** The app comes to the foreground, the first time included. */
+export function appShown() {
+  const store = useStore()
+  store.showOrHide = true
+  loadRegions().catch(nothing) // The next show tries again.
+  pushClientId().then((id) => (store.clientid = id), nothing)
+  weChatShare().then((service) => (store.sweixin = service), nothing)
+  setTimeout(closeSplashScreen, 1000)
+  if (!store.one) onPush(pushReceived)
+  store.one = 1
+}
+
+export function appHidden() {
+  const store = useStore()
+  store.showOrHide = false
+  if (store.phoneInfo === 'android') clearLaunchArgument()
+}
+
+async function loadRegions() {
+  if (!storage.get('yunProvinceData')) await getProvince()
+  if (!storage.get('yunCitysData')) await getCitys()
+  if (!storage.get('yunAreasData')) await getAreas()
+}
+
+function pushReceived(payload: PushPayload) {
+  const store = useStore()
+  store.messageInfo = payload
+  if (os() !== 'android' || store.showOrHide) return
+  notify(payload)
+  // Xiaomi's system counts notifications by itself.
+  if (brand() !== 'Xiaomi') setBadge(++store.badgeNum)
+}

@@ -1,0 +1,17 @@
+/// <reference types="vite/client" />
+/// <reference types="@dcloudio/types" />
+/// <reference types="sard-uniapp/global" />
+
+interface ImportMetaEnv {
+  readonly VITE_API_URL: string
+  readonly VITE_PRODUCTION_API_URL: string
+  readonly VITE_TEST_API_URL: string
+  readonly VITE_PRODUCTION_H5_URL: string
+  readonly VITE_TEST_H5_URL: string
+  readonly VITE_PRODUCTION_IM_APP_ID: string
+  readonly VITE_TEST_IM_APP_ID: string
+  readonly VITE_SIGNING_TEXT: string
+  readonly VITE_BUCKET_URL: string
+  readonly VITE_BUCKET_HOSTS: string
+  readonly VITE_MINI_PROGRAM_ID: string
+}

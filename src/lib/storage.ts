@@ -1,0 +1,23 @@
+import type { UserInfo } from '@/api/records/user'
+
+/** All that the phone keeps between two runs of the app. */
+interface Stored {
+  token: string
+  userInfo: UserInfo
+  /** The number of the last login by password. */
+  phoneNum: string
+  /** The guide has been seen. */
+  launchFlag: boolean
+  /** Another backend address, set by hand on the login page. */
+  ip: string
+  yunProvinceData: string
+  yunCitysData: string
+  yunAreasData: string
+}
+
+export const storage = {
+  get: <Key extends keyof Stored>(key: Key): Stored[Key] | undefined => uni.getStorageSync(key) || undefined,
+  set: <Key extends keyof Stored>(key: Key, value: Stored[Key]) => uni.setStorageSync(key, value),
+  remove: (key: keyof Stored) => uni.removeStorageSync(key),
+  clear: () => uni.clearStorageSync(),
+}

@@ -1,0 +1,17 @@
+import { createSSRApp } from 'vue'
+import { createPinia } from 'pinia'
+import 'sard-uniapp/index.scss'
+import 'virtual:uno.css'
+import './app/theme.scss'
+import App from './App.vue'
+import { sendThrough } from './api/service'
+import { request } from './api/request'
+import { config } from './app/config'
+
+export function createApp() {
+  config() // Settled before any page can store another backend address.
+  sendThrough(request)
+  const app = createSSRApp(App)
+  app.use(createPinia())
+  return { app }
+}

@@ -1,0 +1,21 @@
+/** Asks whoever sits in front of the browser what the phone, or an app on it, would have answered. */
+export function askPerson<Choice extends string>(title: string, text: string, choices: readonly Choice[]) {
+  return new Promise<Choice>((resolve) => {
+    const dialog = document.createElement('dialog')
+    dialog.className = 'ask-person'
+    const heading = Object.assign(document.createElement('strong'), { textContent: title })
+    const body = Object.assign(document.createElement('p'), { textContent: text })
+    const buttons = choices.map((choice) => {
+      const button = Object.assign(document.createElement('button'), { textContent: choice })
+      button.onclick = () => {
+        dialog.remove()
+        resolve(choice)
+      }
+      return button
+    })
+    dialog.append(heading, body, ...buttons)
+    dialog.oncancel = (event) => event.preventDefault()
+    document.body.append(dialog)
+    dialog.showModal()
+  })
+}

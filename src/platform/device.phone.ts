@@ -1,0 +1,3 @@
+export const os = () => uni.getSystemInfoSync().platform.toLowerCase() as 'android' | 'ios'
+
+export const brand = () => uni.getSystemInfoSync().deviceBrand ?? ''

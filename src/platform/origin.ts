@@ -1,0 +1,2 @@
+/** The server that the app was loaded from. */
+export const appOrigin = () => location.origin

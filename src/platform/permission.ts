@@ -1,0 +1,15 @@
+import { askPerson } from './askPerson'
+import { virtualPhone } from './virtualPhone'
+
+/** 1 granted, 0 refused this time, -1 refused for good. */
+export type PermissionAnswer = 1 | 0 | -1
+
+const answers = { granted: 1, refused: 0, 'refused for good': -1 } as const
+
+export async function requestPermission(permission: string): Promise<PermissionAnswer> {
+  const answer = virtualPhone.settings.permission
+  if (answer === 'fails') throw new Error('The phone is set to fail permission requests')
+  if (answer !== 'ask me') return answers[answer]
+  const said = await askPerson('系统权限', permission, ['允许', '拒绝', '拒绝且不再询问'])
+  return said === '允许' ? 1 : said === '拒绝' ? 0 : -1
+}

@@ -1,0 +1,78 @@
+import type { PushPayload } from '@/api/records/push'
+
+/**
+ * A browser can't receive a push, open WeChat or ask for a permission; this stand-in for a phone can.
+ * The page beside the phone frame and the browser tests turn its knobs as `window.virtualPhone`.
+ */
+interface Settings {
+  os: 'android' | 'ios'
+  brand: string
+  /** How the phone answers when a permission is asked for. */
+  permission: 'granted' | 'refused' | 'refused for good' | 'fails' | 'ask me'
+  notificationsAllowed: boolean
+  hasWeChat: boolean
+  /** What another app opened this one with, as `vrn://album/albumIndex`. */
+  launchArgument: string
+  clientId: string
+}
+
+interface Events {
+  push: PushPayload
+  /** A notification was tapped. */
+  tap: PushPayload
+  /** The phone did something that shows outside the app: a notification, a badge, something shared. */
+  done: Deed
+}
+
+interface Deed {
+  what: string
+  details: unknown
+}
+
+/** The session's storage, since a logout empties the other one. */
+const key = `virtual phone ${window.name}`
+
+const settings: Settings = {
+  os: 'android',
+  brand: 'Browser',
+  permission: 'granted',
+  notificationsAllowed: true,
+  hasWeChat: true,
+  launchArgument: '',
+  clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
+  ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
+}
+
+const listeners: { [Name in keyof Events]: ((value: Events[Name]) => void)[] } = { push: [], tap: [], done: [] }
+
+export const virtualPhone = {
+  settings,
+  /** All that the phone did outside the app, the latest last. */
+  deeds: [] as Deed[],
+
+  set(change: Partial<Settings>) {
+    Object.assign(settings, change)
+    sessionStorage.setItem(key, JSON.stringify(settings))
+  },
+
+  on<Name extends keyof Events>(event: Name, listener: (value: Events[Name]) => void) {
+    listeners[event].push(listener)
+  },
+
+  emit<Name extends keyof Events>(event: Name, value: Events[Name]) {
+    listeners[event].forEach((listener) => listener(value))
+  },
+
+  did(what: string, details: unknown) {
+    const deed = { what, details }
+    this.deeds.push(deed)
+    this.emit('done', deed)
+  },
+}
+
+declare global {
+  interface Window {
+    virtualPhone: typeof virtualPhone
+  }
+}
+window.virtualPhone = virtualPhone

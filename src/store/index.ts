@@ -1,0 +1,41 @@
+import { defineStore } from 'pinia'
+import type { UserInfo } from '@/api/records/user'
+import type { PushPayload } from '@/api/records/push'
+import type { WeChatShare } from '@/platform/share'
+
+/** What all pages of one run share. Nothing here outlives the run; see lib/storage.ts for what does. */
+export const useStore = defineStore('app', {
+  state: () => ({
+    /** A copy of the stored record, for the pages that watch it. */
+    userInfo: {} as Partial<UserInfo>,
+    /** WeChat's share service, which also opens the mini program; absent where the phone has none. */
+    sweixin: undefined as WeChatShare | undefined,
+    /** The user whose link or code brought this one in. */
+    recommendUserId: '',
+    /** 1 while the iOS build is under store review: prices, purchases and memberships are hidden. */
+    appStatus: 0,
+    /** The same on every system; absent until the update check has answered. */
+    appStatusAll: undefined as number | undefined,
+    phoneInfo: '' as '' | 'ios' | 'android',
+    /** The shop being visited and its keeper. */
+    shopkeeperInfo: { shopId: '', userId: '' },
+    /** This device, as the push service names it. */
+    clientid: '',
+    /** 0 until the app has been shown for the first time. */
+    one: 0,
+    messageInfo: {} as PushPayload,
+    /** The app is in the foreground. */
+    showOrHide: true,
+    badgeNum: 0,
+    version: '3.13',
+    /** The album pages that have to load again when they are next shown. */
+    refreshAlbum: { index: false, albumManage: false },
+  }),
+  actions: {
+    /** The next user of this phone starts without a trace of the last one. */
+    forgetLogin() {
+      this.userInfo = {}
+      this.recommendUserId = ''
+    },
+  },
+})
