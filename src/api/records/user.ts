@@ -70,3 +70,6 @@ export interface UserInfo {
 export interface LoginInfo extends UserInfo {
   token: string
 }
+
+/** Ids are numbers on the wire and texts in a page's query; the backend takes both. */
+export type Id = number | string
