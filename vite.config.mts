@@ -17,7 +17,7 @@ const standIns: Plugin = {
     const [path, query] = id.split('?')
     const page = path.startsWith(src) ? path : path.replace(/^\.?\/(?=pages\/)/, `${src}/`)
     if (!page.startsWith(`${src}/pages/`) || !page.endsWith('.vue') || existsSync(page)) return
-    return `${src}/components/standIn.vue${query ? `?${query}` : ''}`
+    return `${src}/components/StandIn.vue${query ? `?${query}` : ''}`
   },
 }
 
@@ -35,6 +35,9 @@ const phoneSides: Plugin = {
 /** `npm start` serves the local backend beside the app, and takes up its changes as it does the app's. */
 const localBackend: Plugin = {
   name: 'orlimo:local-backend',
+  apply: 'serve',
+  transformIndexHtml: (_, { path }) =>
+    path === '/index.html' ? [{ tag: 'script', attrs: { src: '/localweb/frame.js' } }] : [],
   configureServer(server) {
     let backend: typeof import('./backend/app') | undefined
     let fresh = Boolean(process.env.FRESH)

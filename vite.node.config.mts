@@ -5,5 +5,5 @@ import { defineConfig } from 'vitest/config'
 export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: { ssr: 'backend/serve.ts', outDir: 'dist/backend', target: 'node20' },
-  test: { include: ['{src,backend}/**/*.test.ts'] },
+  test: { include: ['{src,backend}/**/*.test.ts'], silent: 'passed-only' },
 })

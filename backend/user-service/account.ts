@@ -1,7 +1,8 @@
 import { getUserInfo, passwordLogin } from '@/api/user-service'
 import { answer, answerUser } from '../call'
+import { backstage } from '../backstage'
 import { Refusal } from '../reply'
-import { startSession } from './sessions'
+import { forceOut, startSession } from './sessions'
 import { isPassword, ownRecord, users } from './users'
 
 answer(passwordLogin, ({ phone, password }) => {
@@ -13,3 +14,12 @@ answer(passwordLogin, ({ phone, password }) => {
 })
 
 answerUser(getUserInfo, (_, user) => ownRecord(user))
+
+backstage('login', '登录', { phone: '手机号' }, ({ phone }) => {
+  const user = users.rows.find((other) => other.phone === phone)!
+  return { ...ownRecord(user), token: startSession(user.id) }
+})
+
+backstage('forceOut', '强制下线', { phone: '手机号' }, ({ phone }) => {
+  forceOut(users.rows.find((other) => other.phone === phone)!.id)
+})

@@ -1,0 +1,98 @@
+/** The page around the phone frame: the virtual phone's controls, and what goes on behind the users' backs. */
+import type {} from '../src/platform/virtualPhone'
+
+const phones = document.getElementById('phones')!
+const controls = document.getElementById('controls')!
+
+/** An element with its properties and children. */
+function make<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  properties: object = {},
+  ...children: (Node | string)[]
+) {
+  const element = Object.assign(document.createElement(tag), properties)
+  element.append(...children)
+  return element
+}
+
+const row = (title: string, field: Node) => make('label', { className: 'row' }, title, field)
+
+const action = (title: string, onclick: () => void) => make('button', { className: 'action', onclick }, title)
+
+const section = (title: string, isOpen: boolean, ...children: (Node | string)[]) =>
+  controls.append(make('details', { open: isOpen }, make('summary', {}, title), ...children))
+
+/** Each phone keeps its storage under its name, so that two people can talk to each other. */
+const addPhone = () =>
+  phones.append(make('iframe', { name: `phone ${phones.childElementCount + 1}`, src: `/${location.hash}` }))
+addPhone()
+
+const frames = () => [...phones.querySelectorAll('iframe')]
+const virtualPhones = () => frames().map((frame) => frame.contentWindow!.virtualPhone)
+const restart = () => frames().forEach((frame) => frame.contentWindow!.location.replace('/?' + Date.now()))
+
+type Settings = Window['virtualPhone']['settings']
+
+function choice<Key extends keyof Settings>(title: string, key: Key, options: Record<string, Settings[Key]>) {
+  const select = make('select', {}, ...Object.keys(options).map((option) => make('option', {}, option)))
+  select.onchange = () => virtualPhones().forEach((phone) => phone.set({ [key]: options[select.value] }))
+  return row(title, select)
+}
+
+section(
+  '手机',
+  true,
+  choice('系统', 'os', { Android: 'android', iOS: 'ios' }),
+  choice('品牌', 'brand', { 浏览器: 'Browser', 小米: 'Xiaomi', 华为: 'HUAWEI' }),
+  choice('申请权限时', 'permission', {
+    允许: 'granted',
+    询问我: 'ask me',
+    拒绝: 'refused',
+    永久拒绝: 'refused for good',
+    出错: 'fails',
+  }),
+  choice('通知', 'notificationsAllowed', { 允许: true, 关闭: false }),
+  choice('微信', 'hasWeChat', { 已安装: true, 未安装: false }),
+  action('重新打开应用', restart),
+  ' ',
+  action('再来一部手机', addPhone),
+)
+
+const link = make('input', { placeholder: 'vrn://album/albumIndex' })
+const openLink = () => {
+  virtualPhones().forEach((phone) => phone.set({ launchArgument: link.value }))
+  restart()
+}
+section('从外部打开', false, row('链接', link), action('打开', openLink))
+
+/** What the phones did outside the app. A notification can be tapped there. */
+const deeds = make('div')
+section('手机上发生的事', true, deeds)
+const watched = new WeakSet<object>()
+setInterval(() => {
+  for (const phone of virtualPhones()) {
+    if (!phone || watched.has(phone)) continue
+    watched.add(phone)
+    phone.on('done', ({ what, details }) => {
+      const line = make('pre', {}, `${what} ${JSON.stringify(details, null, 1)}`)
+      if (what === 'notification') line.onclick = () => phone.emit('tap', details as never)
+      deeds.prepend(line)
+    })
+  }
+}, 500)
+
+/** One form for each action that the backend offers behind the scenes. */
+const actions: Record<string, { title: string; fields: Record<string, string> }> = await (
+  await fetch('/backstage')
+).json()
+for (const [name, { title, fields }] of Object.entries(actions)) {
+  const inputs = Object.entries(fields).map(([field, hint]) => make('input', { name: field, title: hint }))
+  const result = make('pre')
+  const run = async () => {
+    const body = JSON.stringify(Object.fromEntries(inputs.map((input) => [input.name, input.value])))
+    const answer = await fetch(`/backstage/${name}`, { method: 'POST', body })
+    result.textContent = answer.ok ? JSON.stringify(await answer.json(), null, 1) : await answer.text()
+  }
+  const labels = inputs.map((input) => row(input.title, input))
+  section(title, false, ...labels, action('执行', run), result)
+}

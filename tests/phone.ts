@@ -1,0 +1,60 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { test as base, type Page } from '@playwright/test'
+
+interface Phone {
+  /** Does something behind the users' backs; backend/ has the actions by name. */
+  backstage(action: string, fields?: Record<string, unknown>): Promise<unknown>
+  /** The phone is in this demo account's hands, past the guide. */
+  signIn(phoneNumber?: string): Promise<void>
+}
+
+/** Each worker has a backend of its own, and each test starts with the demo world on a June morning. */
+export const test = base.extend<Phone, { address: string }>({
+  address: [
+    async ({}, use) => {
+      const server = spawn('node', ['dist/backend/serve.js'], { env: { ...process.env, PORT: '0' }, stdio: 'pipe' })
+      server.stderr.pipe(process.stderr)
+      const [greeting] = await once(server.stdout, 'data')
+      await use(/http:\S+/.exec(String(greeting))![0])
+      server.kill()
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ address }, use) => use(address),
+
+  backstage: async ({ address }, use) => {
+    const backstage: Phone['backstage'] = async (action, fields = {}) => {
+      const answer = await fetch(`${address}backstage/${action}`, { method: 'POST', body: JSON.stringify(fields) })
+      if (!answer.ok) throw new Error(`${action}: ${await answer.text()}`)
+      return answer.json()
+    }
+    await backstage('world', { name: 'demo', time: '2026-06-01T10:00+08:00' })
+    await use(backstage)
+  },
+
+  signIn: async ({ backstage, context }, use) => {
+    await use(async (phoneNumber = '13800000001') => {
+      const userInfo = (await backstage('login', { phone: phoneNumber })) as { token: string }
+      await context.addInitScript(
+        ([record, token]) => {
+          if (sessionStorage.getItem('signed in')) return
+          sessionStorage.setItem('signed in', 'once')
+          localStorage.setItem('launchFlag', JSON.stringify({ type: 'boolean', data: true }))
+          localStorage.setItem('userInfo', JSON.stringify({ type: 'object', data: record }))
+          localStorage.setItem('token', token)
+        },
+        [userInfo, userInfo.token] as const,
+      )
+    })
+  },
+})
+
+export { expect } from '@playwright/test'
+
+/** What the app has stored under a key. */
+export const stored = (page: Page, key: string) =>
+  page.evaluate((name) => {
+    const text = localStorage.getItem(name)
+    return text?.startsWith('{"type"') ? JSON.parse(text).data : text
+  }, key)

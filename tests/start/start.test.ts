@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test'
+import type {} from '../../src/platform/virtualPhone'
+import { expect, stored, test } from '../phone'
+
+test('the first run shows the guide once, without asking the backend anything', async ({ page }) => {
+  const calls: string[] = []
+  page.on('request', (request) => request.url().includes('/api/') && calls.push(request.url()))
+
+  await page.goto('/')
+  await expect(page.locator('uni-swiper-item')).toHaveCount(5)
+  for (let slide = 1; slide < 5; slide++) {
+    await page.mouse.move(300, 400)
+    await page.mouse.down()
+    await page.mouse.move(40, 400, { steps: 5 })
+    await page.mouse.up()
+  }
+  expect(calls).toEqual([])
+  await page.getByText('立即体验').click()
+  await expect(page).toHaveURL(/pages\/index\/index/)
+  expect(await stored(page, 'launchFlag')).toBe(true)
+
+  await page.goto('/')
+  await expect(page).toHaveURL(/pages\/index\/index/)
+})
+
+const openedWith = (link: string, page: Page) =>
+  page.addInitScript(
+    (launchArgument) => sessionStorage.setItem('virtual phone ', JSON.stringify({ launchArgument })),
+    link,
+  )
+
+for (const [link, opened] of [
+  ['vrn://album%2FalbumIndex%3Fid%3D7', 'pages/album/albumIndex?id=7'],
+  ['vrn://index/groupPurchasing', 'pages/index/groupPurchasing'],
+  ['vrn://message/messageList', 'pages/message/messageList'],
+  ['vrn://%', 'pages/index/index'],
+  ['vrn://no/such/page', 'pages/index/index'],
+]) {
+  test(`a phone that opens the app with ${link} ends on ${opened}`, async ({ page, signIn }) => {
+    await signIn()
+    await openedWith(link, page)
+    await page.goto('/')
+    await expect(page).toHaveURL(new RegExp(`#/${opened.replace('?', '\\?')}$`))
+  })
+}
+
+test('a push becomes a notification only while the app is in the background', async ({ page, backstage }) => {
+  const payload = { title: '新消息', body: '你好', jumpType: 3 }
+  const push = () => backstage('push', { payload: JSON.stringify(payload) })
+  const deeds = () => page.evaluate(() => window.virtualPhone.deeds)
+  await page.goto('/')
+  await page.evaluate(() => window.virtualPhone.on('push', () => (document.title = 'pushed')))
+  await expect(async () => {
+    await push()
+    await expect(page).toHaveTitle('pushed', { timeout: 200 })
+  }).toPass()
+  expect(await deeds()).toEqual([])
+
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await push()
+  await expect.poll(deeds).toEqual([
+    { what: 'notification', details: payload },
+    { what: 'badge', details: 1 },
+  ])
+})
