@@ -4,9 +4,9 @@ import { compress } from 'hono/compress'
 import type { AddressInfo } from 'node:net'
 import { app, connectPhone, greeting, open } from './app'
 
-/** Serves the built app together with the backend: `node dist/backend/serve.js`, with PORT, WORLD and FRESH. */
+/** Serves the built app together with the backend: `node dist/backend/serve.js`, with PORT, WORLD, FRESH and APP. */
 open(process.env.WORLD, Boolean(process.env.FRESH))
-app.use('/*', compress(), serveStatic({ root: 'dist/build/h5' }))
+app.use('/*', compress(), serveStatic({ root: process.env.APP ?? 'dist/build/h5' }))
 
 const server = serve({ fetch: app.fetch, port: Number(process.env.PORT ?? 5173) }, ({ port }: AddressInfo) => {
   console.log(`http://localhost:${port}/  ${greeting}`)

@@ -1,5 +1,5 @@
 // Comes first in the app's own document while `npm start` serves it.
-if (self === top && matchMedia('(min-width: 700px)').matches) location.replace(`/localweb/phone.html${location.hash}`)
+if (self === top && Math.min(innerWidth, screen.width) >= 700) location.replace(`/localweb/phone.html${location.hash}`)
 
 // All phones of the page share one origin; each gets a part of its storage to itself.
 if (/^phone \d/.test(name)) {

@@ -12,6 +12,7 @@ interface Phone {
 /** Each worker has a backend of its own, and each test starts with the demo world on a June morning. */
 export const test = base.extend<Phone, { address: string }>({
   address: [
+    // eslint-disable-next-line no-empty-pattern -- the test runner reads the fixtures' names from it
     async ({}, use) => {
       const server = spawn('node', ['dist/backend/serve.js'], { env: { ...process.env, PORT: '0' }, stdio: 'pipe' })
       server.stderr.pipe(process.stderr)

@@ -1,5 +1,40 @@
 import { service } from './service'
-import type { LoginInfo, UserInfo } from './records/user'
+import type { ChatMessage, ChatPartner, Conversation, MessageRemind, QuickReply, VisitorTrack } from './records/chat'
+import type {
+  AdvertPackage,
+  AppConfig,
+  ComplaintReason,
+  CosCredentials,
+  IntegralPackage,
+  MerchantType,
+  Paged,
+  PromotionPackage,
+  RewardAmount,
+  SystemMessage,
+  TakeBack,
+  VipAmount,
+  VipRenewAmount,
+} from './records/common'
+import type { Journal, JournalComment, JournalReply, JournalType } from './records/journal'
+import type {
+  AgentSystemData,
+  CardBackground,
+  CardDetails,
+  IntegralInfo,
+  InterestLabel,
+  InvitedMember,
+  MemberSetInfo,
+  PersonalCenter,
+  PersonRow,
+  PhotographerCard,
+  PhotographerRow,
+  UploadedVideo,
+  UserCard,
+  VipOpenRecord,
+  WalletInfo,
+  WalletRecord,
+} from './records/people'
+import type { CardVideo, Id, LoginInfo, RegisterEntrance, Switch, UserInfo } from './records/user'
 
 export interface Device {
   loginDevice: 'iphone' | 'android' | 'wxxcx' | ''
@@ -8,9 +43,336 @@ export interface Device {
   deviceId: string
 }
 
+export interface Registration extends Partial<Device> {
+  phone: string
+  /** From the SMS; "1" where WeChat has vouched for the phone. */
+  code: string
+  /** 0 registers, 1 sets a new password. */
+  type: 0 | 1
+  password?: string
+  openId?: string
+  /** 0 through WeChat, 1 with the app's own forms. */
+  registerSource: 0 | 1
+  loginDevice: Device['loginDevice']
+  registerEntranceType?: RegisterEntrance
+  recommendUserId?: Id
+}
+
+type FirstCard = Pick<UserInfo, 'face' | 'name' | 'cardBackgroundId' | 'job'> &
+  Partial<Pick<UserInfo, 'personalSignature' | 'company'>>
+
+type Settings = Pick<
+  UserInfo,
+  | 'isStrangerVisible'
+  | 'isHidePhoneIntermediate'
+  | 'isDefaultDisplayLog'
+  | 'isDefaultAlbum'
+  | 'isDefaultActivity'
+  | 'logViewRange'
+  | 'isMobileNetworkPlay'
+>
+
 const user = service('user-service/user')
 
 /** 1010: no such account; 1011: no password set yet. */
 export const passwordLogin = user.unsigned<{ phone: string; password: string } & Device, LoginInfo>('passwordLogin')
-/** 1003, 1018: the login has to be renewed. */
+export const registerOrSetPassword = user.unsigned<Registration, LoginInfo>('registerOrSetPassword')
+/** 1010: no account yet. */
+export const wxXcxLogin = user.unsigned<{ code: string }, LoginInfo>('wxXcxLogin')
+/** 1010: not registered yet; 2222: the phone belongs to another account. */
+export const checkPhone = user.unsigned<{ phone: string; openId: string }, LoginInfo>('checkPhone')
+/** `name` and `personalSignature` travel URI-encoded. */
+export const editUserInfo = user.signed<FirstCard>('editUserInfo')
+/** 1003, 1018: the login has to be renewed; 1010: not logged in. */
 export const getUserInfo = user.signed<void, UserInfo>('getUserInfo')
+/** 1003, 1018: the login has to be renewed. */
+export const getPersonalCenterInfo = user.signed<void, PersonalCenter>('getPersonalCenterInfo')
+export const editPhone = user.signed<{ newPhone: string; code: string }>('editPhone')
+/** One setting at a time. */
+export const userSetUp = user.signed<Partial<Settings>>('userSetUp')
+export const signOutLogin = user.signed('signOutLogin')
+export const cancellationUser = user.signed('cancellationUser')
+/** `qrKey` is the text of the back office's login code, as scanned. */
+export const scanCodeLogin = user.signed<{ qrKey: string }>('scanCodeLogin')
+export const getMyContactsList = user.signed<{ key: string } & Paged, PersonRow[]>('getMyContactsList')
+/** `seeUserId` is the user's own id. */
+export const getNearbyUser = user.signed<{ seeUserId: Id; longitude: number; latitude: number } & Paged, PersonRow[]>(
+  'getNearbyUser',
+)
+export const getPeopleRecommendList = user.signed<Paged, PersonRow[]>('getPeopleRecommendList')
+export const getMyInvitaitionVipUserList = user.signed<Paged, InvitedMember[]>('getMyInvitaitionVipUserList')
+export const getMemberOpenList = user.signed<Paged, VipOpenRecord[]>('getMemberOpenList')
+export const getMemberSetInfo = user.signed<void, MemberSetInfo>('getMemberSetInfo')
+/** 5555, 7777: not registered as a merchant of that kind. */
+export const setUserReceivablesAccount = user.signed<{ receivablesAccount: MerchantType }>('setUserReceivablesAccount')
+export const getAgentSystemData = user.signed<void, AgentSystemData>('getAgentSystemData')
+/** The whole phone number, where the user's record masks it. */
+export const getMyPhone = user.signed<void, string>('getMyPhone')
+
+interface Viewed {
+  /** The owner of the card or the post. */
+  seeUserId: Id
+  /** The viewer; left out for a visitor. */
+  userId?: Id
+}
+
+interface Ids {
+  /** Joined by commas. */
+  ids: string
+}
+
+type CardEdit = Pick<
+  UserInfo,
+  | 'name'
+  | 'personalSignature'
+  | 'email'
+  | 'personalUrl'
+  | 'company'
+  | 'job'
+  | 'otherConnection'
+  | 'face'
+  | 'cardBackgroundId'
+  | 'address'
+  | 'addressDetail'
+  | 'imNavigationLongitude'
+  | 'imNavigationLatitude'
+>
+
+const card = service('user-service/card')
+
+/** 2: not for this viewer's eyes. */
+export const seeUserCard = card.signed<Viewed, UserCard>('seeUserCard')
+export const getUserCardInfo = card.signed<{ seeUserId: Id }, CardDetails>('getUserCardInfo')
+/** One field at a time, or a place's four. `name` and `personalSignature` travel URI-encoded. */
+export const editUserCard = card.signed<Partial<CardEdit>>('editUserCard')
+export const editPraiseUserCard = card.signed<{ type: TakeBack; beLikedUserId: Id }>('editPraiseUserCard')
+export const editCollectionUserCard = card.signed<{ type: TakeBack; collectedUserId: Id }>('editCollectionUserCard')
+export const addForwardNum = card.signed<{ beObjUserId: Id }>('addForwardNum')
+export const applyCardExchange = card.signed<{ exchangeUserId: Id }>('applyCardExchange')
+/** The `ids` are those of the users who asked. */
+export const agreeExchangeCard = card.signed<Ids>('agreeExchangeCard')
+/** The `ids` are those of the users who asked. */
+export const delApplyExchangeCard = card.signed<Ids>('delApplyExchangeCard')
+export const delExchangeCard = card.signed<{ exchangeUserId: Id }>('delExchangeCard')
+/** How many requests are new. */
+export const getCardApplyExchangeRemind = card.signed<void, number>('getCardApplyExchangeRemind')
+/** The newest requests. */
+export const getPendingCard = card.signed<void, PersonRow[]>('getPendingCard')
+export const getPendingCardList = card.signed<Paged, PersonRow[]>('getPendingCardList')
+export const getAlreadyExchangeCardList = card.signed<Paged, PersonRow[]>('getAlreadyExchangeCardList')
+export const getCollectionCardList = card.signed<Paged, PersonRow[]>('getCollectionCardList')
+export const getCommonFriends = card.signed<{ objUserId: Id } & Paged, PersonRow[]>('getCommonFriends')
+export const getJournalClassifyList = card.signed('getJournalClassifyList')
+
+export interface NewJournal {
+  /** URI-encoded. */
+  content: string
+  journalType: JournalType
+  /** Addresses joined by commas. */
+  imgs?: string
+  video?: string
+  /** The video's length, as 00:01:15. */
+  time?: string
+  address?: string
+  addressName?: string
+  longitude?: number
+  latitude?: number
+  /** The linked goods: a list of `{ type: 0, objId }` as JSON. */
+  joinTypeJson?: string
+}
+
+interface NewJournalComment {
+  journalId: Id
+  content: string
+  /** The comment that is replied to. */
+  journalCommentId?: Id
+  /** The person addressed. */
+  callUserId?: Id
+}
+
+interface JournalReplies {
+  /** Left out when the comment is gone. */
+  userJournalComment?: JournalComment
+  journalCommentReplies: JournalReply[]
+}
+
+const journal = service('user-service/journal')
+
+export const addJournal = journal.signed<NewJournal>('addJournal')
+/** `seeUserId` is the author. */
+export const getJournalList = journal.signed<{ seeUserId: Id } & Paged, Journal[]>('getJournalList')
+export const getJournalInfo = journal.signed<{ journalId: Id } & Viewed, Journal>('getJournalInfo')
+export const delJournal = journal.signed<{ journalId: Id }>('delJournal')
+export const editPraiseUserJournal = journal.signed<{ journalId: Id; type: TakeBack }>('editPraiseUserJournal')
+export const getUserJournalComment = journal.signed<{ journalId: Id } & Viewed & Paged, JournalComment[]>(
+  'getUserJournalComment',
+)
+/** `seeUserId` is the comment's author. */
+export const getUserJournalCommentReplie = journal.signed<
+  { seeUserId: Id; journalId: Id; journalCommentId: Id } & Paged,
+  JournalReplies
+>('getUserJournalCommentReplie')
+export const addUserJournalComment = journal.signed<NewJournalComment>('addUserJournalComment')
+/** Deletes replies as well, by their own id. */
+export const delUserJournalComment = journal.signed<{ journalId: Id; journalCommentId: Id }>('delUserJournalComment')
+/** Likes replies as well, by their own id. */
+export const editPraiseUserJournalComment = journal.signed<{ journalCommentId: Id; type: TakeBack }>(
+  'editPraiseUserJournalComment',
+)
+
+type NewChatMessage = { receiveUserId: Id } & Pick<ChatMessage, 'messageType' | 'content'>
+
+const im = service('user-service/im')
+
+export const getImUserList = im.signed<Paged, Conversation[]>('getImUserList')
+/** `userIds` are joined by commas. */
+export const getImUserInfo = im.signed<{ userIds: string }, ChatPartner[]>('getImUserInfo')
+/** Comes first: a message that is refused here isn't sent. */
+export const saveImMessageReply = im.signed<NewChatMessage>('saveImMessageReply')
+export const setUserMessageRead = im.signed<{ objUserId: Id }>('setUserMessageRead')
+export const getImMessageList = im.signed<{ objUserId: Id } & Paged, ChatMessage[]>('getImMessageList')
+export const getUserQuickReplyList = im.signed<void, QuickReply[]>('getUserQuickReplyList')
+export const addQuickReplyList = im.signed<{ content: string }>('addQuickReplyList')
+export const editQuickReplyList = im.signed<QuickReply>('editQuickReplyList')
+export const delQuickReplyList = im.signed<{ id: Id }>('delQuickReplyList')
+export const setTopQuickReply = im.signed<{ id: Id }>('setTopQuickReply')
+
+const message = service('user-service/message')
+
+export const getIndexMessageRemind = message.signed<void, MessageRemind>('getIndexMessageRemind')
+/** The latest track; null before the first visitor. */
+export const getUserNowTrajectory = message.signed<void, VisitorTrack | null>('getUserNowTrajectory')
+export const getUserTrajectoryList = message.signed<Paged, VisitorTrack[]>('getUserTrajectoryList')
+
+type VideoKind = Pick<CardVideo, 'type'>
+
+const video = service('user-service/video')
+
+export const getUserVideoList = video.signed<VideoKind & Paged, UploadedVideo[]>('getUserVideoList')
+/** `fileId` is the video service's id, `time` the length as 00:01:15. */
+export const addUserVideo = video.signed<VideoKind & { url: string; time: string; fileId: string }>('addUserVideo')
+export const delUserVideo = video.signed<{ id: Id }>('delUserVideo')
+/** Puts the video on the card. */
+export const setUserVideo = video.signed<VideoKind & { id: Id }>('setUserVideo')
+
+const cameraman = service('user-service/cameraman')
+
+/** `province` is a name, "全国" for all. */
+export const getCameramanUserList = cameraman.signed<{ province: string; key?: string } & Paged, PhotographerRow[]>(
+  'getCameramanUserList',
+)
+/** `userId` is the viewer. */
+export const seeCameramanInfo = cameraman.signed<{ cameramanUserId: Id; userId?: Id }, PhotographerCard>(
+  'seeCameramanInfo',
+)
+/** Charges the points that a chat costs. 6666: too few. */
+export const isContactCameramanUser = cameraman.signed<{ cameramanUserId: Id }, { deductionIntegral: number }>(
+  'isContactCameramanUser',
+)
+
+const interestLabel = service('user-service/interestLabel')
+
+/** 0 until labels have been chosen. */
+export const getUserInterestLabelStatus = interestLabel.signed<void, Switch>('getUserInterestLabelStatus')
+export const getInterestLabelList = interestLabel.signed<void, InterestLabel[]>('getInterestLabelList')
+export const saveUserInterestLabel = interestLabel.signed<Ids>('saveUserInterestLabel')
+
+const wallet = service('user-service/wallet')
+
+export const getMyWalletInfo = wallet.signed<void, WalletInfo>('getMyWalletInfo')
+/** `type`: 0 all, 1 credited, 2 pending. */
+export const getUserTransactionRecordList = wallet.signed<{ type: 0 | 1 | 2 } & Paged, WalletRecord[]>(
+  'getUserTransactionRecordList',
+)
+/** `amount` as typed, in yuan. */
+export const applyWithdrawal = wallet.signed<{ account: MerchantType; amount: string }>('applyWithdrawal')
+
+const integral = service('user-service/integral')
+
+export const getIntegralInfo = integral.signed<void, IntegralInfo>('getIntegralInfo')
+/** Signs in for the day and answers the points earned. */
+export const integralSingin = integral.signed<void, number>('integralSingin')
+
+const cardBackground = service('user-service/common')
+
+export const getCardBackgroundList = cardBackground.unsigned<void, CardBackground[]>('getCardBackgroundList')
+/** For the card's posters. */
+export const getCardTemplateBackgroundList = cardBackground.unsigned<void, CardBackground[]>(
+  'getCardTemplateBackgroundList',
+)
+
+interface UserComplaint {
+  beComplainedUserId: Id
+  complaintTypeId: Id
+  content: string
+  /** Addresses joined by commas. */
+  imgs: string
+}
+
+const complaint = service('user-service/complaint')
+
+export const getUserComplaintList = complaint.signed<void, ComplaintReason[]>('getUserComplaintList')
+export const complaintUser = complaint.signed<UserComplaint>('complaintUser')
+
+const common = service('common-service/common')
+
+/** `type`: 0 iOS, 1 Android. */
+export const getAppConfig = common.unsigned<{ type: 0 | 1; version: string }, AppConfig>('getAppConfig')
+/** 1 hides purchases while the mini program is under review. */
+export const getWxxcxExamineHideStatus = common.unsigned<{ version: string }, Switch>('getWxxcxExamineHideStatus')
+export const getPurchaseVipAmount = common.signed<void, VipAmount[]>('getPurchaseVipAmount')
+export const getVipUpgradeAndRenewAmount = common.signed<void, VipRenewAmount[]>('getVipUpgradeAndRenewAmount')
+export const getPurchaseIntegralPriceInfo = common.signed<void, IntegralPackage[]>('getPurchaseIntegralPriceInfo')
+export const getIntegralExtensionCircleInfo = common.signed<void, { integralPirceInfo: PromotionPackage[] }>(
+  'getIntegralExtensionCircleInfo',
+)
+export const getLaunchAdvertPackageInfo = common.signed<void, AdvertPackage[]>('getLaunchAdvertPackageInfo')
+export const getLaunchAdvertIntegralPackageInfo = common.signed<void, AdvertPackage[]>(
+  'getLaunchAdvertIntegralPackageInfo',
+)
+/** The tips that a course offers. */
+export const getCircleCourseRewardAmount = common.signed<void, RewardAmount[]>('getCircleCourseRewardAmount')
+
+interface UnreadSystemMessages {
+  /** Review notices. */
+  errerNoticeNum: number
+  /** All of them. */
+  totalNum: number
+}
+
+const systemMessage = service('common-service/systemMessage')
+
+export const getClassNotReadInfo = systemMessage.signed<void, UnreadSystemMessages>('getClassNotReadInfo')
+/** `classifyId`: 0 system messages, 1 review notices. */
+export const getUserSystemMessageList = systemMessage.signed<{ classifyId: 0 | 1 } & Paged, SystemMessage[]>(
+  'getUserSystemMessageList',
+)
+
+const upload = service('common-service/upload')
+
+/** For pictures and sound. */
+export const getAuthorization = upload.unsigned<void, CosCredentials>('getAuthorization')
+/** For videos. */
+export const getSignature = upload.unsigned<void, { sign: string }>('getSignature')
+
+const wx = service('common-service/wx')
+
+export const getXcxOpenId = wx.unsigned<{ code: string }, string>('getXcxOpenId')
+/** Reads the phone number out of WeChat's grant. */
+export const getWxUserPhone = wx.unsigned<{ openId: string; iv: string; encryptedData: string }, string>(
+  'getWxUserPhone',
+)
+/** A code that carries the text `path`, as a PNG in Base64 without a prefix. */
+export const generateQvmrWxXcxQrcode = wx.signed<{ path: string }, string>('generateQvmrWxXcxQrcode')
+export const getWxXcxQrcodeParam = wx.signed('getWxXcxQrcodeParam')
+
+interface SmsCode {
+  phone: string
+  /** 0 registration, 1 password reset, 2 merchant registration or bank card, 4 phone change. */
+  type: 0 | 1 | 2 | 4
+}
+
+const push = service('push-service/push')
+
+export const getCode = push.unsigned<SmsCode>('sendSms')
+export const checkCode = push.unsigned<SmsCode & { code: string }>('checkSmsCode')

@@ -14,3 +14,9 @@ export function openPage(url: string) {
   if (page?.meta.isTabBar) uni.switchTab({ url })
   else if (page) uni.navigateTo({ url })
 }
+
+/** A page that a link opened has nothing behind it: "back" then leads home. */
+export function goBack() {
+  if (getCurrentPages().length > 1) uni.navigateBack()
+  else uni.switchTab({ url: '/pages/index/index' })
+}

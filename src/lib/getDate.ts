@@ -1,4 +1,4 @@
-import { bucketRoot } from '@/app/config'
+import { bucketFile } from './bucketFile'
 import { storage } from './storage'
 
 export interface Region {
@@ -7,18 +7,11 @@ export interface Region {
 }
 
 /** A region table of the bucket. It is cached as it arrives, so that the phone needs the network for it once. */
-const regionTable = (file: string, cache: 'yunProvinceData' | 'yunCitysData' | 'yunAreasData') => () =>
-  new Promise<Region[]>((resolve, reject) =>
-    uni.request({
-      url: bucketRoot() + file,
-      success({ statusCode, data }) {
-        if (statusCode !== 200) return reject()
-        storage.set(cache, JSON.stringify(data))
-        resolve(data as Region[])
-      },
-      fail: () => reject(),
-    }),
-  )
+const regionTable = (file: string, cache: 'yunProvinceData' | 'yunCitysData' | 'yunAreasData') => async () => {
+  const regions = await bucketFile<Region[]>(file)
+  storage.set(cache, JSON.stringify(regions))
+  return regions
+}
 
 export const getProvince = regionTable('provinces.json', 'yunProvinceData')
 export const getCitys = regionTable('citys.json', 'yunCitysData')

@@ -1,4 +1,9 @@
-const secrets = new Set([...['token', 'sign', 'password', 'albumPassword', 'code', 'encryptedData', 'iv', 'qrKey']])
+const secrets = new Set([
+  ...['token', 'sign', 'password', 'albumPassword', 'code', 'encryptedData', 'iv', 'qrKey'],
+  // Identity and bank papers, with their numbers.
+  ...['lawyerCertNo', 'lawyerCertPhotoFront', 'lawyerCertPhotoBack'],
+  ...['settleAccountNo', 'bankCardPhotoFront', 'bankCardPhotoBack', 'openingLicenseAccountPhoto'],
+])
 
 /** For the developer's console alone, and never with a secret in it. */
 export function devLog(...parts: unknown[]) {

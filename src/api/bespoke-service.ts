@@ -1,0 +1,80 @@
+import { service } from './service'
+import type { Paged } from './records/common'
+import type {
+  DispatchBusinessStatus,
+  DispatchDemand,
+  DispatchDemandType,
+  DispatchEndStatus,
+  DispatchForm,
+  EnrolledDemand,
+  HotCity,
+  OrderTaking,
+  OrderTakingCase,
+  OrderTakingStatus,
+} from './records/dispatch'
+import type { Id } from './records/user'
+
+interface ById {
+  id: Id
+}
+
+interface HallFilter {
+  endStatus: DispatchEndStatus
+  /** 0: every type. */
+  demandType: 0 | DispatchDemandType
+  cityName?: string
+  key?: string
+}
+
+const dispatch = service('bespoke-service/dispatch')
+
+/** Everybody's demands. */
+export const getDispatchList = dispatch.signed<HallFilter & Paged, DispatchDemand[]>('getDispatchList')
+/** `status`: -1 for all. */
+export const getMyDispatchList = dispatch.signed<{ status: -1 | DispatchBusinessStatus } & Paged, DispatchDemand[]>(
+  'getMyDispatchList',
+)
+/** `seeUserId` is the viewer. */
+export const getDispatchInfo = dispatch.signed<{ seeUserId?: Id } & ById, DispatchDemand>('getDispatchInfo')
+export const addDispatch = dispatch.signed<DispatchForm>('addDispatch')
+export const editDispatch = dispatch.signed<ById & DispatchForm>('editDispatch')
+export const closeDispatch = dispatch.signed<ById>('closeDispatch')
+export const delDispatch = dispatch.signed<ById>('delDispatch')
+export const getHotCityList = dispatch.signed<void, HotCity[]>('getHotCityList')
+
+/** One provider's enrolment for the demand `dispatchId`. */
+interface Applicant extends ById {
+  dispatchId: Id
+}
+
+const orderTaking = service('bespoke-service/orderTaking')
+
+/**
+ * `id` is the demand's. 4444: no offer for its type yet; 2222: a membership or an enterprise merchant is needed;
+ * 3333: not certified.
+ */
+export const orderTakingEnroll = orderTaking.signed<ById>('orderTakingEnroll')
+/** `status`: -1 for all. */
+export const getMyOrderTakingList = orderTaking.signed<{ status: -1 | OrderTakingStatus } & Paged, EnrolledDemand[]>(
+  'getMyOrderTakingList',
+)
+/** `id` is the demand's. */
+export const getDispatchOrderTakingList = orderTaking.signed<ById & Paged, OrderTaking[]>('getDispatchOrderTakingList')
+/** The publisher takes this provider. */
+export const orderTakUse = orderTaking.signed<Applicant>('use')
+/** The publisher turns this provider down. */
+export const eliminate = orderTaking.signed<Applicant>('eliminate')
+
+/** Without an `id` the offer is new. */
+interface CaseForm extends Omit<OrderTakingCase, 'id' | 'demandTypeName' | 'quotationAmount'> {
+  id?: Id
+  /** As typed. */
+  quotationAmount: number | string
+}
+
+const orderTakingCase = service('bespoke-service/orderTakingCase')
+
+export const getUserOrderTakingCaseInfoList = orderTakingCase.signed<void, OrderTakingCase[]>(
+  'getUserOrderTakingCaseInfoList',
+)
+export const saveUserOrderTakingCaseInfo = orderTakingCase.signed<CaseForm>('saveUserOrderTakingCaseInfo')

@@ -1,0 +1,27 @@
+import { service } from './service'
+import type { CollegeArticle, CollegeArticleListItem, CollegeBanner, CollegeCategory } from './records/college'
+import type { Paged, TakeBack } from './records/common'
+import type { Id } from './records/user'
+
+interface Reader {
+  /** Left out for a visitor. */
+  seeUserId?: Id
+}
+
+interface ArticleFilter {
+  /** 0: all. */
+  articleClassifyId: Id
+  key?: string
+}
+
+const college = service('college-service/college')
+
+export const getCollegeBannerList = college.signed<void, CollegeBanner[]>('getCollegeBannerList')
+export const getCollegeArticleClassify = college.signed<void, CollegeCategory[]>('getCollegeArticleClassify')
+export const getCollegeArticleList = college.signed<ArticleFilter & Reader & Paged, CollegeArticleListItem[]>(
+  'getCollegeArticleList',
+)
+export const getCollegeArticleInfo = college.unsigned<{ articleId: Id } & Reader, CollegeArticle>(
+  'getCollegeArticleInfo',
+)
+export const editPraiseColleageArticle = college.signed<{ articleId: Id; type: TakeBack }>('editPraiseColleageArticle')

@@ -1,0 +1,117 @@
+import { service } from './service'
+import type { ComplaintReason, Paged } from './records/common'
+import type {
+  CoHost,
+  CoHostLayout,
+  LiveCircleCard,
+  LiveConditions,
+  LiveEndSummary,
+  LiveNotice,
+  LiveRecordItem,
+  LiveRoom,
+  LiveSetup,
+  LiveStart,
+  LiveStatistics,
+} from './records/live'
+import type { Id, Switch } from './records/user'
+
+interface InLive {
+  liveId: Id
+}
+
+interface CoHosting extends InLive {
+  /** The viewer or co-host whom the anchor means. */
+  objUserId: Id
+}
+
+interface Person {
+  userName: string
+  face: string
+}
+
+interface InNotice {
+  id: Id
+}
+
+const live = service('live-service/live')
+
+export const getLiveConditionStatusInfo = live.signed<void, LiveConditions>('getLiveConditionStatusInfo')
+export const startLive = live.signed<LiveSetup, LiveStart>('startLive')
+/** `seeUserId`: the viewer. Visitors leave it out and go by the name "游客". */
+export const getLiveInfo = live.unsigned<{ userName: string; seeUserId?: Id } & InLive, LiveRoom>('getLiveInfo')
+export const suspendLive = live.signed<InLive>('suspendLive')
+/** 2222: the live can't go on and has to be ended. */
+export const continueLive = live.signed<InLive>('continueLive')
+export const endLive = live.signed<InLive>('endLive')
+
+// These four take no value: each call turns the setting over.
+export const editLiveIsComment = live.signed<InLive>('editLiveIsComment')
+export const editLiveIsMute = live.signed<InLive>('editLiveIsMute')
+export const editLiveVideotape = live.signed<InLive>('editLiveVideotape')
+/** 2222: the anchor doesn't meet the conditions for co-hosting. */
+export const editLiveConnectMicrophone = live.signed<InLive>('editLiveConnectMicrophone')
+
+export const editLiveIsComeditLiveTitlement = live.signed<{ title: string } & InLive>('editLiveTitle')
+export const editConnectMicrophoneDesign = live.signed<{ connectMicrophoneDesign: CoHostLayout } & InLive>(
+  'editConnectMicrophoneDesign',
+)
+export const audienceApplyConnectMicrophoneAnchor = live.signed<Person & InLive>('audienceApplyConnectMicrophoneAnchor')
+/** 2222: the viewer's request no longer stands. */
+export const anchorAcceptAudienceConnectMicrophone = live.signed<CoHosting>('anchorAcceptAudienceConnectMicrophone')
+/** `streamId`: as the room's signal named it when the anchor accepted. */
+export const audienceStartCommonMixStream = live.signed<{ streamId: string } & Person & InLive>(
+  'audienceStartCommonMixStream',
+)
+export const getLiveCommonMixStreamList = live.signed<InLive, CoHost[]>('getLiveCommonMixStreamList')
+/** `status`: 1 mutes. */
+export const anchorSetCommonMixStreamMute = live.signed<{ status: Switch } & CoHosting>('anchorSetCommonMixStreamMute')
+export const anchorExitAudienceCommonMixStream = live.signed<CoHosting>('anchorExitAudienceCommonMixStream')
+export const audienceExitCommonMixStream = live.signed<InLive>('audienceExitCommonMixStream')
+/** `num`: the likes since the last submission. */
+export const userSubmitPraiseNum = live.signed<{ num: number } & InLive>('userSubmitPraiseNum')
+/** Answers a PNG in Base64, without the head of a data address. */
+export const generatePosterImg = live.signed<Person & InLive, string>('generatePosterImg')
+export const getAnchorEndLiveStatistics = live.signed<InLive, LiveEndSummary>('getAnchorEndLiveStatistics')
+export const shareWxUpdateLiveStatus = live.signed<InLive>('shareWxUpdateLiveStatus')
+export const errorCutoffRecoveryLive = live.signed<InLive>('errorCutoffRecoveryLive', { timeout: 10_000 })
+
+const liveNotice = service('live-service/liveNotice')
+
+/** Answers the new notice's id. */
+export const createLiveNotice = liveNotice.signed<{ circleId: Id; startTime: string; title: string }, number>(
+  'createLiveNotice',
+)
+/** `seeUserId`: the viewer, whose booking the answer tells. */
+export const getLiveNoticeInfo = liveNotice.signed<{ seeUserId?: Id } & InNotice, LiveNotice>('getLiveNoticeInfo')
+export const anchorGetLiveNoticeLast = liveNotice.signed<void, LiveNotice | null>('anchorGetLiveNoticeLast')
+export const sendNoticeToLive = liveNotice.signed<{ liveNoticeId: Id } & InLive>('sendNoticeToLive')
+export const subscribeLiveNotice = liveNotice.signed<InNotice>('subscribeLiveNotice')
+export const revokeLiveNotice = liveNotice.signed<InNotice>('revokeLiveNotice')
+
+const liveRecordData = service('live-service/liveRecordData')
+
+export const getLiveVideotapeList = liveRecordData.signed<
+  { circleId: Id } & Paged,
+  { liveList: LiveRecordItem[]; liveNotice: LiveNotice | null }
+>('getLiveRecordList')
+/** For the community's owner. */
+export const getLiveStatisticsData = liveRecordData.signed<InLive, LiveStatistics>('getLiveStatisticsData')
+/** For its other members. */
+export const memberGetLiveStatisticsData = liveRecordData.signed<InLive, LiveStatistics>('memberGetLiveStatisticsData')
+
+const liveGoods = service('live-service/liveGoods')
+
+/** `goodsList`: the JSON text of the added `LiveGoodsItem`s. */
+export const addLiveGoods = liveGoods.signed<{ goodsList: string } & InLive>('addLiveGoods')
+/** `goodsId`: the item that the anchor explains from now on. */
+export const replaceCommentaryGoods = liveGoods.signed<{ goodsId: Id } & InLive>('replaceCommentaryGoods')
+
+const liveReport = service('live-service/liveReport')
+
+export const getLiveReportTypeList = liveReport.signed<void, ComplaintReason[]>('getLiveReportTypeList')
+/** `imgs`: addresses joined by ",". */
+export const reportLive = liveReport.signed<{ reportTypeId: Id; content: string; imgs: string } & InLive>('reportLive')
+
+const circle = service('circle-service/circle')
+
+export const getLiveTipsJoinCircleInfo = circle.signed<{ circleId: Id }, LiveCircleCard>('getLiveTipsJoinCircleInfo')

@@ -1,0 +1,43 @@
+/** 0 in the feed, 1 in a pop-up, 2 for goods. */
+export type AdvertType = 0 | 1 | 2
+
+/** 0 all, 1 running, 2 ended, 3 under review, 4 rejected. */
+export type AdvertTab = 0 | 1 | 2 | 3 | 4
+
+export interface Advert {
+  id: number
+  advertType: AdvertType
+  region: string
+  content: string
+  /** Left out for goods adverts, which have the goods' fields instead. */
+  imgList?: string[]
+  goodsId?: number
+  coverImage?: string
+  goodsTitle?: string
+  preferentialPrice?: number
+  /** 0 under review, 1 approved, 2 rejected. */
+  examineStatus: 0 | 1 | 2
+  /** Why it was rejected. */
+  examineRefuseContent?: string
+  /** Once approved: 0 waiting, 1 running, 2 ended. */
+  launchStatus: 0 | 1 | 2
+  /** Exposures so far, and those paid for. */
+  currentExposureNum: number
+  packageExposureNum: number
+}
+
+/** A rejected advert, to be mended. */
+export interface AdvertInfo {
+  advertType: AdvertType
+  content: string
+  /** One picture's address. */
+  imgs: string
+  /** The package's place in the list of packages, from 1. */
+  packageId: number
+}
+
+export interface AdvertViewer {
+  face: string
+  userName: string
+  createTime: string
+}

@@ -1,0 +1,92 @@
+import type { Goods, SkuCard } from './goods'
+import type { CountdownText } from './order'
+import type { Switch } from './user'
+
+/** 0 forming, 1 failed, 2 complete. */
+export type AssembleTeamStatus = 0 | 1 | 2
+
+/** 0 buys alone, 1 opens a team, 2 joins one. */
+export type AssembleBuyType = 0 | 1 | 2
+
+/**
+ * -1: the user may open a group buy. What is missing otherwise: 0 a membership, 1 the shop's data, 2 the membership's
+ * renewal, 3 any goods, 4 goods on sale.
+ */
+export type AssembleHindrance = -1 | 0 | 1 | 2 | 3 | 4
+
+/** Whole percents of the price; they may arrive as texts. */
+interface Shares {
+  /** Paid back to each buyer of a complete team. */
+  cashbackProportion: number | string
+  /** For whoever brought the buyer. */
+  oneDistributionProportion: number | string
+  /** For whoever brought that person. */
+  twoDistributionProportion: number | string
+}
+
+/** In group buys the two prices mean something else than in the shop. */
+interface AssemblePrices {
+  /** What a piece costs, alone or in a team. */
+  originalPrice: number
+  /** The cashback for a piece. */
+  preferentialPrice: number
+}
+
+export interface AssembleListItem extends AssemblePrices {
+  assembleMetaId: number
+  title: string
+  coverImage: string
+  salesNum: number
+  /** What a sharer earns for a piece. */
+  sharePrice: number
+}
+
+type ShopOnly = 'goodsClassifyId' | 'goodsClassifyName' | 'fictitiousSalesNum' | keyof AssemblePrices
+
+/** A group buy of one goods item. Its SKUs are its own, with the group buy's two prices. */
+export interface AssembleMeta extends Omit<Goods, ShopOnly>, AssemblePrices, Shares {
+  assembleMetaId: number
+  /** The days that a team may take to fill. */
+  assembleEndTime: 1 | 2
+  /** The teams now forming. */
+  nowAssembleInfoList: FormingTeam[]
+}
+
+export interface FormingTeam {
+  /** Sent as `assembleGroupMetaId` to join. */
+  id: number
+  /** The leader's. */
+  face: string
+  name: string
+  assembleUserNum: number
+  lackUserNum: number
+  countDownTime: CountdownText
+  /** Whether the viewer is in it. */
+  isMeAssemble: Switch
+  /** The viewer's order in it. */
+  orderNum?: string
+}
+
+/** The team of one order. */
+export interface AssembleTeam extends AssemblePrices, Pick<Shares, 'oneDistributionProportion'> {
+  status: AssembleTeamStatus
+  /** While it is forming. */
+  countDownTime?: CountdownText
+  lackUserNum: number
+  /** The leader first. */
+  assembleUserInfoList: { face: string }[]
+  assembleMetaId: number
+  assembleGroupMetaId: number
+  /** The leader's. */
+  face: string
+  /** The order's buyer. */
+  userId: number
+  shopUserId: number
+  title: string
+  coverImage: string
+}
+
+/** `preferentialPrice`: the cashback, with two decimals. */
+export interface AssembleSkuCard extends Omit<SkuCard, 'preferentialPrice'> {
+  preferentialPrice: string
+}

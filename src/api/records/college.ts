@@ -1,0 +1,46 @@
+import type { Switch } from './user'
+
+export interface CollegeBanner {
+  title: string
+  cover: string
+  /** An article's page or a page outside the app. */
+  url: string
+}
+
+export interface CollegeCategory {
+  id: number
+  name: string
+  sort: number
+  createTime: string
+}
+
+export interface CollegeArticleListItem {
+  id: number
+  title: string
+  coverImage: string
+  /** Readers see the virtual and the actual number as one. */
+  virtualView: number
+  actualView: number
+  virtualLike: number
+  actualLike: number
+}
+
+export interface CollegeArticle extends CollegeArticleListItem {
+  /** HTML. */
+  content: string
+  createTime: string
+  isPraise: Switch
+}
+
+/** A group of questions in the help centre. */
+export interface ProblemCategory {
+  id: number
+  title: string
+}
+
+export interface ProblemAnswer {
+  /** The question. */
+  problemClassTitle: string
+  /** HTML. */
+  content: string
+}

@@ -1,0 +1,95 @@
+import type { Switch, VipLevel } from './user'
+
+/** Which page of a list is asked for, from 1. */
+export interface Paged {
+  toPage: number
+}
+
+/** 0 likes or collects, 1 takes it back. */
+export type TakeBack = 0 | 1
+
+/** 0 not registered, 1 under review, 2 passed, 3 rejected. */
+export type MerchantStatus = 0 | 1 | 2 | 3
+
+/** 2 enterprise, 3 personal. Names the account that money goes to as well. */
+export type MerchantType = 2 | 3
+
+export interface ComplaintReason {
+  id: number
+  title: string
+}
+
+export interface AppConfig {
+  /** 1 while the store reviews the app: prices and purchases are hidden. */
+  status: Switch
+  /** Left out when the app is up to date. */
+  appVersion?: {
+    message: string
+    appUrl: string
+    /** 1: whoever declines can't go on. */
+    updateType: 0 | 1
+  }
+}
+
+export interface VipAmount {
+  level: Exclude<VipLevel, 0>
+  /** In yuan. */
+  amount: number
+}
+
+export interface VipRenewAmount {
+  /** RENEW_VIP1 to RENEW_VIP3 renew that level; the other keys are upgrades. */
+  key: string
+  /** In yuan. */
+  amount: number
+}
+
+export interface IntegralPackage {
+  id: number
+  integral: number
+  /** In yuan. */
+  price: number
+}
+
+/** Shows a community to more people. */
+export interface PromotionPackage {
+  id: number
+  /** In days. */
+  time: number
+  /** The price, in points. */
+  integral: number
+}
+
+export interface AdvertPackage {
+  id: number
+  /** In yuan for feed adverts, in points for goods adverts. */
+  price: number
+  exposureNum: number
+}
+
+export interface RewardAmount {
+  id: number
+  /** In yuan. */
+  amount: number
+}
+
+export interface SystemMessage {
+  createTime: string
+  title: string
+  message: string
+  /** 1 and 2 are about renewing the membership. */
+  businessType: number
+  /** Whether a review notice opens its `jumpUrl`. */
+  isJump: Switch
+  /** A page with its query. */
+  jumpUrl?: string
+}
+
+/** Lets the phone upload to the bucket for a while. */
+export interface CosCredentials {
+  TmpSecretId: string
+  TmpSecretKey: string
+  XCosSecurityToken: string
+  /** In seconds since 1970. */
+  ExpiredTime: number
+}

@@ -1,0 +1,53 @@
+import type { Switch } from './user'
+
+/** 0 free, 1 all but the first four videos charged, 2 all charged. One payment opens the whole course. */
+export type CourseChargeType = 0 | 1 | 2
+
+/** A series of videos in a community. */
+export interface Course {
+  circleId: number
+  title: string
+  describe: string
+  cover: string
+  chargeType: CourseChargeType
+  /** In yuan. */
+  chargeMoney: number
+  courseNodes: PublishedCourseNode[]
+  /** Pays for the course. */
+  orderToken: string
+  /** The viewer has bought it. */
+  isWatch: Switch
+  /** The owner recommends it. */
+  isExtension: Switch
+}
+
+/** One video of a course. */
+export interface CourseNode {
+  title: string
+  cover: string
+  video: string
+  /** As in 00:03:20. */
+  time: string
+  videoFileId: string
+}
+
+/** A video as a course answers it: its address has another name than when it was sent. */
+export type PublishedCourseNode = Omit<CourseNode, 'video'> & { url: string }
+
+export interface CourseListItem {
+  id: number
+  title: string
+  cover: string
+  videoNum: number
+}
+
+export interface CourseComment {
+  id: number
+  userId: number
+  userName: string
+  userFace: string
+  content: string
+  /** Whom it answers; empty: nobody. */
+  callUserName: string
+  createTime: string
+}

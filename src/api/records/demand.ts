@@ -1,0 +1,55 @@
+import type { JournalComment, JournalJoin, JournalReply } from './journal'
+import type { Switch, VipLevel } from './user'
+
+/** What a member offers or looks for in a community. */
+export interface Demand {
+  id: number
+  circleId: number
+  circleName: string
+
+  userId: number
+  name: string
+  face: string
+  vip: VipLevel
+  /** Whether the viewer has collected the author's card. */
+  cardCollectionStatus: Switch
+
+  /** 2: written on the computer, with `cover` and `articleContent`. */
+  demandType: number
+  /** May be empty. */
+  title: string
+  content: string
+  /** HTML. */
+  articleContent?: string
+  cover?: string
+  images: string[]
+  fileVoList?: DemandFile[]
+  journalJoinVos: JournalJoin[]
+  /** As shown. */
+  time: string
+
+  /** Above 0 while on top. */
+  sort: number
+  /** Above 0 while lastingly on top. */
+  isFixedTop: number
+  /** Shown to outsiders on the community's join page. */
+  joinOvertStatus: Switch
+
+  isPraise: Switch
+  praiseNum: number
+  commentNum: number
+  /** Whether the viewer is a member: a single demand says it here, a listed one in `isJoin`. */
+  isJoinCircle?: Switch
+  isJoin?: Switch
+}
+
+export interface DemandFile {
+  url: string
+  /** Without its ending. */
+  fileName: string
+  /** The ending, without the dot. */
+  fileFormat: string
+}
+
+export type DemandComment = Omit<JournalComment, 'commentNum' | 'commentReplys'>
+export type DemandReply = JournalReply

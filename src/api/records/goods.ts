@@ -1,0 +1,136 @@
+import type { AppraiseEnclosure } from './order'
+import type { Switch } from './user'
+
+export interface GoodsListItem {
+  goodsId: number
+  title: string
+  coverImage: string
+  /** What a piece costs. */
+  preferentialPrice: number
+  /** Struck through. */
+  originalPrice: number
+  salesNum: number
+  /** Added by the shop: its own lists show both numbers as one. */
+  fictitiousSalesNum: number
+}
+
+/** A row of the pickers that live rooms and activities choose goods from. */
+export interface GoodsOption extends Pick<
+  GoodsListItem,
+  'title' | 'coverImage' | 'preferentialPrice' | 'originalPrice'
+> {
+  id: number
+}
+
+export interface AdvertisableGoods extends GoodsListItem {
+  /** Whether it is being advertised already. */
+  isLaunch: Switch
+}
+
+export interface Goods extends GoodsListItem {
+  /** 1: the platform's own shop, whose goods are shown but not sold. */
+  shopId: number
+  /** May be empty. */
+  coverVideo: string
+  trundleImage: string[]
+  /** HTML. */
+  details: string | null
+  goodsClassifyId: number
+  goodsClassifyName: string
+  skuProperty: SkuProperty[]
+  goodsInfoSkuListVos: GoodsSku[]
+  serviceClassfiys: GoodsServiceTag[]
+  paramJson: GoodsParameter[]
+  /** Once per order, whatever the quantity. */
+  frankingPrice: number
+  /** Whether the viewer keeps it as a favourite. */
+  isCollection: Switch
+}
+
+interface NewSkuPropertyValue {
+  propertyValue: string
+  sort: 0
+}
+
+/** What a buyer chooses by, such as the colour. It is sent without ids and gets new ones with every save. */
+export interface NewSkuProperty {
+  name: string
+  sort: 0
+  skuPropertyValues: NewSkuPropertyValue[]
+}
+
+export interface SkuPropertyValue extends NewSkuPropertyValue {
+  id: number
+}
+
+export interface SkuProperty extends NewSkuProperty {
+  id: number
+  skuPropertyValues: SkuPropertyValue[]
+}
+
+interface SkuBasics {
+  /** The names of the properties. */
+  title: string[]
+  /** This SKU's value of each property. */
+  sku: string[]
+  stock: number
+  /** Empty: the cover stands in. */
+  img: string
+  /** Struck through. */
+  originalPrice: number
+  preferentialPrice: number
+}
+
+/** One for every combination of values. */
+export interface GoodsSku extends SkuBasics {
+  id: number
+  /** The ids of its values, in the order of the properties, joined by "-". */
+  skuNum: string
+}
+
+/** A SKU as the editor sends it. */
+export interface SkuCard extends SkuBasics {
+  /** The editor's own: how much its price fields take, -1 for no limit. */
+  originalMaxlength: number
+  preferentialMaxlength: number
+}
+
+export interface GoodsServiceTag {
+  /** 5: cash on delivery. */
+  id: number
+  name: string
+  /** Says in a line what the service is. */
+  value: string
+}
+
+export interface GoodsParameter {
+  name: string
+  value: string
+}
+
+export interface GoodsCategory {
+  id: number
+  name: string
+  image: string
+}
+
+interface CategoryGroup<Child> {
+  id: number
+  name: string
+  childList: Child[]
+}
+
+/** Goods belong to the innermost of the three levels. */
+export type GoodsCategoryTree = CategoryGroup<CategoryGroup<GoodsCategory>>[]
+
+export interface GoodsAppraise {
+  userFace: string
+  userName: string
+  /** 0 to 5. */
+  starRating: number
+  createTime: string
+  content: string | null
+  enclosures: AppraiseEnclosure[]
+  /** The SKU that was bought, in words. */
+  attributesDesc: string
+}

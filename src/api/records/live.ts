@@ -1,0 +1,153 @@
+import type { CircleJoinType } from './circle'
+import type { Id, Switch, VipLevel } from './user'
+
+/** How the co-hosts are shown: 0 floating tiles, 1 grid. */
+export type CoHostLayout = 0 | 1
+
+interface LiveBasics {
+  title: string
+  cover: string
+  /** 0: viewers may comment; 1: they may not. */
+  isComment: 0 | 1
+  /** 0: the anchor's camera is on; 1: it is off. */
+  isVideotape: 0 | 1
+  /** 0: the anchor is heard; 1: muted. */
+  isMuted: 0 | 1
+  /** Whether viewers may ask to co-host. */
+  isConnectMicrophone: Switch
+  /** The JSON text of a list of `LiveGoodsItem`. */
+  goodsList?: string
+}
+
+/** What a live is started with. */
+export interface LiveSetup extends LiveBasics {
+  circleId: Id
+  isRecording: Switch
+  /** Whether it is kept for replay. */
+  isRecordVideo: Switch
+  /** The notice that this live fulfils. */
+  liveNoticeId?: Id
+}
+
+/** What the anchor's phone needs to broadcast. */
+export interface LiveStart {
+  liveId: number
+  pushUrl: string
+  playUrl: string
+  /** Opens the co-hosts' streams to the anchor. */
+  userSign: string
+}
+
+export interface LiveRoom extends LiveBasics {
+  liveId: number
+  circleId: number
+  /** 2 and 3: the anchor is away; otherwise on air. */
+  status: 0 | 1 | 2 | 3
+  playUrl: string
+  connectMicrophoneDesign: CoHostLayout
+  anchorUserId: number
+  anchorFace: string
+  anchorName: string
+  /** The first line of the room's chat. */
+  tipsMessage: string
+  praiseNum: number
+  onlineMemberNum: number
+  totalAudienceNum: number
+  /** Whether the viewer is a member of the live's community. */
+  isjoin: Switch
+}
+
+export interface LiveGoodsItem {
+  id: number
+  title: string
+  coverImage: string
+  originalPrice: number
+  preferentialPrice: number
+  /** 1 while the anchor explains it; one item at a time. */
+  explainStatus: Switch
+}
+
+export interface CoHost {
+  userId: number
+  userName: string
+  face: string
+  /** For the anchor and the co-hosts; `${userId}` and `${usersig}` in it stand for whoever plays it. */
+  playStreamUrl: string
+  /** For everybody else. */
+  cdnPlayStreamUrl: string
+}
+
+/** The announcement of a community's next live. */
+export interface LiveNotice {
+  id: number
+  anchorUserId: number
+  anchorFace: string
+  anchorUserName?: string
+  /** As 2024-05-01 20:00:00, in local time. */
+  startTime: string
+  title: string
+  /** 0 pending, 1 and 3 no longer valid, 2 ended. */
+  status: 0 | 1 | 2 | 3
+  /** Whether the viewer has booked it. */
+  subscribeStatus: Switch
+  subscribeNum: number
+}
+
+/** A past live. */
+export interface LiveRecordItem {
+  id: number
+  title: string
+  cover: string
+  createTime: string
+}
+
+/** What an account needs before it may broadcast. */
+export interface LiveConditions {
+  /** 1: it may. */
+  liveStatus: Switch
+  vipLevel: VipLevel
+  contactsNum: number
+  perfectBusinessCard: Switch
+  perfectMerchant: Switch
+}
+
+interface LiveFigures {
+  totalAudience: number
+  joinCircleNum: number
+  praiseNum: number
+  goodsSaleAmount: number
+}
+
+interface InviteRankRow {
+  face: string
+  userName: string
+  inviteNum: number
+}
+
+/** Shown to the anchor when the live has ended. */
+export interface LiveEndSummary extends LiveFigures {
+  /** How long it lasted, ready to show. */
+  time: string
+  inviteJoinCircleRankingList: InviteRankRow[]
+}
+
+/** Shown to the community afterwards. */
+export interface LiveStatistics {
+  title: string
+  /** Ready to show. */
+  liveDuration: string
+  /** For the community's owner alone. */
+  liveSettlement?: LiveFigures
+  inviteJoinCircleRankingList: InviteRankRow[]
+}
+
+/** The card that invites a viewer into the live's community. */
+export interface LiveCircleCard {
+  headImages: string[]
+  title: string
+  /** Goes before `title` where there is one. */
+  name?: string
+  joinType: CircleJoinType
+  joinMoney: number
+  isjoin: Switch
+}

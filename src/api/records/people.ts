@@ -1,0 +1,227 @@
+import type { RegisterEntrance, Switch, UserInfo, VipLevel, VipState } from './user'
+import type { MerchantStatus, MerchantType } from './common'
+
+/** Between the viewer and the card's owner: -1 none, 0 requested, 1 exchanged. */
+export type CardExchangeState = -1 | 0 | 1
+
+type OwnEyesOnly =
+  'registerState' | 'vipExpireLevel' | 'personalUrl' | 'otherConnection' | 'isMobileNetworkPlay' | 'logViewRange'
+
+/** Another user's card, as the viewer sees it. */
+export interface UserCard extends Omit<UserInfo, OwnEyesOnly> {
+  isPraise: Switch
+  isCollection: Switch
+  isCardExchangeState: CardExchangeState
+  /** The badge of the card's message button. */
+  seeUserMessageReadNum: number
+  /** The community that the owner recommends. */
+  cardIndexCircleInfoVo?: CardCircle
+}
+
+export interface CardCircle {
+  id: number
+  title: string
+  circleIntroduce: string
+  /** Faces of members. */
+  headList: string[]
+  memberNum: number
+  demandNum: number
+}
+
+/** The contact details behind a card. */
+export type CardDetails = Pick<
+  UserInfo,
+  | 'name'
+  | 'job'
+  | 'company'
+  | 'phone'
+  | 'personalSignature'
+  | 'otherConnection'
+  | 'address'
+  | 'addressDetail'
+  | 'email'
+  | 'personalUrl'
+>
+
+/** A row of the lists of contacts, cards and people nearby. */
+export interface PersonRow {
+  userId: number
+  face: string
+  name: string
+  job: string
+  personalSignature: string
+  phone: string
+  cardExchangeStatus: CardExchangeState
+  collectionStatus: Switch
+  /** In kilometres; people nearby only. */
+  distance?: number
+  /** Contacts only. */
+  registerEntranceType?: RegisterEntrance
+}
+
+/** A member who joined through the user's invitation. */
+export interface InvitedMember {
+  userId: number
+  name: string
+  face: string
+  vipLevel: VipLevel
+  createTime: string
+}
+
+export interface PhotographerRow {
+  userId: number
+  face: string
+  /** The name shown. */
+  title: string
+  province: string
+  city: string
+  personalSignature: string
+}
+
+export interface PhotographerCard extends Pick<
+  UserCard,
+  | 'id'
+  | 'name'
+  | 'face'
+  | 'job'
+  | 'company'
+  | 'phone'
+  | 'email'
+  | 'personalSignature'
+  | 'cardBackgroundId'
+  | 'cardBackgroundUrl'
+  | 'vipLevel'
+> {
+  seeStatus: number
+  orderToken: string
+}
+
+/** The figures of the "me" tab. */
+export interface PersonalCenter extends Pick<
+  UserInfo,
+  'id' | 'face' | 'company' | 'name' | 'job' | 'vipLevel' | 'staffLevel' | 'subjectionShopId' | 'shopId'
+> {
+  myContactsListNum: number
+  myInvitaitionVipUserNum: number
+  /** The points balance. */
+  integral: number
+  /** What can be withdrawn, in yuan. */
+  totalAmount: number
+
+  toBePaidNum: number
+  /** Group buys that wait for a partner. */
+  waitingGroupNum: number
+  toBeDeliveredNum: number
+  toBeReceivedNum: number
+  withEvaluationNum: number
+  /** Orders to handle as a seller. */
+  salesOrderNum: number
+  refundAfterSaleNum: number
+
+  shopTeamId: number
+  /** 0 until a shop manager has created a team. */
+  staffCreateStatus: 0 | 1
+  staffWaitReviewNum: number
+  userWaitAssembleVoList: WaitingAssemble[]
+}
+
+export interface WaitingAssemble {
+  coverImage: string
+  /** Partners still missing. */
+  differenceAssembleNum: number
+  /** Time left, as 01:02:03. */
+  assembleCountDownTime: string
+  orderNum: string
+}
+
+export interface MemberSetInfo extends Pick<UserInfo, 'vipLevel' | 'name' | 'face' | 'shopId'> {
+  openTime: string
+  endTime: string
+  personalStatus: MerchantStatus
+  companyStatus: MerchantStatus
+  receivablesAccount: MerchantType
+  salesOrderNum: number
+  isExpire: VipState
+}
+
+export interface VipOpenRecord {
+  vipLevel: VipLevel
+  createTime: string
+  endTime: string
+  /** 0 opened, 1 upgraded, 2 renewed. */
+  type: 0 | 1 | 2
+}
+
+/** What a user earns by inviting, in yuan. */
+export interface AgentSystemData {
+  /** The balance. */
+  invitationRegisterAmount: number
+  /** All income so far. */
+  invitationRegisterTotalAmount: number
+  /** People invited today. */
+  dayInvitationRegisterNum: number
+  /** The texts of the notice bar. */
+  agentSystemRotationAdvert: string[]
+}
+
+/** Amounts in yuan. */
+export interface WalletInfo {
+  /** What can be withdrawn. */
+  totalAmount: number
+  invitationRegisterAmount: number
+  shopAmount: number
+  employeeCommissionAmount: number
+  toBeSettledAmount: number
+  bankNum: number
+  personalStatus: MerchantStatus
+  companyStatus: MerchantStatus
+  vipLevel: VipLevel
+}
+
+export interface WalletRecord {
+  /** The title. */
+  mark: string
+  /** Begins with "GA" for a group buy. */
+  identity: string
+  /** 0 and 2 pending, 1 credited, 3 refunded. */
+  freeze: 0 | 1 | 2 | 3
+  createTime: string
+  transactionBalance: number
+  /** 1 and 15 are neither pending nor credited. */
+  type: number
+}
+
+export interface IntegralInfo {
+  /** The points balance. */
+  integral: number
+  /** Whether today's sign-in is done. */
+  isSignIn: Switch
+  /** The tasks that earn points once; 1: done. */
+  userIntegralTaskComplete: {
+    perfectBusinessCard: Switch
+    createCircle: Switch
+    perfectShop: Switch
+    perfectMerchant: Switch
+  }
+}
+
+/** A video in the user's collection, from which the card's own is chosen. */
+export interface UploadedVideo {
+  id: number
+  url: string
+  /** Its length, as 00:01:15. */
+  time: string
+  cover: string
+  createTime: string
+}
+
+export interface InterestLabel {
+  id: number
+  url: string
+  title: string
+}
+
+export interface CardBackground {
+  id: number
+  url: string
+}

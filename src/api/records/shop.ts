@@ -1,0 +1,194 @@
+import type { GoodsListItem } from './goods'
+import type { StaffLevel, Switch, VipLevel } from './user'
+
+interface Named {
+  shopName: string
+  logo: string
+}
+
+interface Located {
+  /** Names, not codes. */
+  province: string
+  city: string
+  area: string
+  address: string
+}
+
+/** The shop as its pages head it. */
+export interface Shop extends Named {
+  shopId: number
+  /** The owner. */
+  userId: number
+  /** 0 individual, 1 enterprise. */
+  shopType: 0 | 1
+  score: number
+  createTime: string
+  shopTempletId: ShopTemplate
+  /** Whether the viewer keeps it as a favourite. */
+  isShopCollection: Switch
+}
+
+/** The look of the shop's pages. */
+export type ShopTemplate = 0 | 1 | 2 | 3 | 4
+
+/** What visitors may know about the shop. */
+export interface ShopProfile extends Named, Located {
+  score: number
+  videoUrl: string
+  shopClassifyName: string
+  company: string
+}
+
+/** What the owner fills in. */
+export interface ShopForm extends Named, Located {
+  shopClassifyId: number
+  /** One of the owner's company videos. */
+  videoId?: number
+  /** Who receives returned goods, and where. */
+  userName: string
+  phone: string
+  takeAddress: string
+}
+
+export interface SavedShopForm extends ShopForm {
+  shopClassifyName: string
+  /** The video's length, as 00:01:15. */
+  videoTime?: string
+  /** 1: the name can't be changed any more. */
+  isEditShopName: 0 | 1
+}
+
+export interface ShopCategory {
+  id: number
+  name: string
+}
+
+export interface FavouriteShop extends Named {
+  shopId: number
+  goodsNum: number
+}
+
+/** The shop on its owner's business card. */
+export interface CardShop {
+  shopLogo: string
+  shopName: string
+  /** The owner's level. */
+  shopGrade: VipLevel
+  goodsNum: number
+}
+
+/** The shop beside one of its goods. */
+export interface GoodsShop extends Named {
+  shopId: number
+  /** The owner, and the owner's level. */
+  shopUserId: number
+  vipLevel: VipLevel
+  goodsNum: number
+  recommendGoodsList: GoodsListItem[]
+}
+
+/** In percent of the sale. */
+export interface Commissions {
+  /** For what a shop manager sells. */
+  shopownerCommission: number
+  /** For the manager, on what one of the manager's clerks sells. */
+  shopownerCommissionTow: number
+  /** For what a clerk sells. */
+  clerkCommission: number
+}
+
+/** The shop as the viewer's place of work. */
+export interface StaffManagementInfo extends Commissions {
+  /** The viewer, with rank and team; 0: none. */
+  userId: number
+  staffLevel: StaffLevel
+  shopTeamId: number
+  shopName: string
+  staffNum: number
+  staffWaitReviewNum: number
+}
+
+/** A shop that recruits staff. */
+export interface ShopStaffSupplierInfo extends Named, Omit<Commissions, 'shopownerCommissionTow'> {
+  /** The shop, as `shopId`. */
+  id: number
+  shopId: number
+  staffNum: number
+  /** Whether the viewer has applied. */
+  applyStatus: Switch
+}
+
+interface Team {
+  title: string
+  logo: string
+  memberNum: number
+}
+
+export interface ShopTeamInfo extends Team {
+  shopTeamId: number
+  shopStaffSupplierInfoVo: ShopStaffSupplierInfo
+}
+
+export interface ShopTeamListItem extends Team {
+  teamId: number
+  /** The shop manager who leads it. */
+  shopownerId: number
+  /** Whether the viewer has applied. */
+  applyStatus: Switch
+}
+
+/** What a team has sold between two days. */
+export interface ShopTeamSales {
+  shopTeamTitle: string
+  memberNum: number
+  goodsTotalSaleAmount: number
+  goodsSettledAmount: number
+}
+
+/** 0 clerk, 1 shop manager: one less than the same person's `StaffLevel`. */
+export type StaffMemberLevel = 0 | 1
+
+interface Invitations {
+  totalInviteUserNum: number
+  totalSalesAmount: number
+}
+
+interface Rewards {
+  /** Commission not yet settled. */
+  waitingIncomeAmount: number
+  settledIncomeAmount: number
+}
+
+interface InvitationsToday {
+  todayInviteUserNum: number
+}
+
+export interface StaffMember extends Invitations, Rewards, InvitationsToday {
+  shopId: number
+  createTime: string
+  level: StaffMemberLevel
+  /** 0: none. */
+  shopTeamId: number
+  shopTeamTitle: string
+  todayShareGoodsNum: number
+}
+
+interface StaffRow {
+  userId: number
+  userName: string
+  level: StaffMemberLevel
+}
+
+export type StaffInvitationsRow = StaffRow & Invitations
+export type StaffRewardsRow = StaffRow & Rewards
+export type StaffTodayRow = StaffRow & InvitationsToday
+
+export interface StaffApplication {
+  id: number
+  userId: number
+  face: string
+  name: string
+  job: string
+  /** 0 pending, 1 agreed, 2 rejected. */
+  status: 0 | 1 | 2
+}

@@ -1,0 +1,113 @@
+import { service } from './service'
+import type { Paged, TakeBack } from './records/common'
+import type {
+  Commissions,
+  FavouriteShop,
+  SavedShopForm,
+  Shop,
+  ShopCategory,
+  ShopForm,
+  ShopProfile,
+  ShopStaffSupplierInfo,
+  ShopTeamInfo,
+  ShopTeamListItem,
+  ShopTeamSales,
+  ShopTemplate,
+  StaffApplication,
+  StaffInvitationsRow,
+  StaffManagementInfo,
+  StaffMember,
+  StaffRewardsRow,
+  StaffTodayRow,
+} from './records/shop'
+import type { Id } from './records/user'
+
+export interface InShop {
+  shopId: Id
+}
+
+export interface SeenShop extends InShop {
+  /** The viewer; left out for a visitor. */
+  userId?: Id
+}
+
+const shop = service('shop-service/shop')
+
+export const getIndexShop = shop.unsigned<SeenShop, Shop>('getIndexShop')
+export const getShopData = shop.signed<InShop, ShopProfile>('getShopData')
+export const getEditShopInfo = shop.signed<InShop, SavedShopForm>('getEditShopInfo')
+export const getShopClassifyList = shop.signed<void, ShopCategory[]>('getShopClassifyList')
+export const openShop = shop.signed<ShopForm>('openShop')
+export const editShop = shop.signed<InShop & ShopForm>('editShop')
+export const setShopTemplet = shop.signed<{ shopTempletId: ShopTemplate } & InShop>('setShopTemplet')
+export const editCollectionShop = shop.signed<{ type: TakeBack } & InShop>('editCollectionShop')
+export const getMyCollectionShopList = shop.signed<Paged, FavouriteShop[]>('getMyCollectionShopList')
+
+/** A member of the shop's staff. */
+interface Colleague extends InShop {
+  objUserId: Id
+}
+
+interface InTeam extends InShop {
+  shopTeamId: Id
+}
+
+/** -1 unsorted, 0 highest first, 1 lowest first. */
+export type StaffSort = -1 | 0 | 1
+
+/** Staff found by name, or sorted by columns; with `objUserId` the clerks of that shop manager alone. */
+type StaffTable<Column extends string> = { objUserId?: Id } & InShop &
+  Paged &
+  ({ key: string } | Record<Column, StaffSort>)
+
+const staff = service('shop-service/staff')
+
+/** The shops that recruit. `key`: words of the name. */
+export const getShopStaffList = staff.signed<{ key?: string } & Paged, ShopStaffSupplierInfo[]>('getShopStaffList')
+export const getShopStaffSupplierInfo = staff.signed<InShop, ShopStaffSupplierInfo>('getShopStaffSupplierInfo')
+export const applyStaff = staff.signed<{ shopTeamId?: Id } & InShop>('applyStaff')
+/** `status`: 0 pending, 1 handled. */
+export const getStaffApplyList = staff.signed<{ status: 0 | 1 } & InShop & Paged, StaffApplication[]>(
+  'getStaffApplyList',
+)
+/** `type`: 0 agrees, 1 rejects. `applyIds` are joined by ",". 1: refused. */
+export const examineStaffApply = staff.signed<{ type: 0 | 1; applyIds: string } & InShop>('examineStaffApply')
+export const getStaffManagementInfo = staff.signed<InShop, StaffManagementInfo>('getStaffManagementInfo')
+export const getStaffInfo = staff.signed<{ objUserId: Id }, StaffMember>('getStaffInfo')
+/** 3333: the team has a manager already, whom `replaceTeamShopowner` replaces. */
+export const setShopownerUser = staff.signed<Colleague>('setShopownerUser')
+export const replaceTeamShopowner = staff.signed<Colleague & InTeam>('replaceTeamShopowner')
+/** Makes a shop manager a clerk again and releases the manager's clerks. */
+export const dismissShopownerUser = staff.signed<Colleague>('dismissShopownerUser')
+export const dismissStaff = staff.signed<Colleague>('dismissStaff')
+/** The user leaves the shop's staff. */
+export const dropOutShop = staff.signed<InShop>('dropOutShop')
+/** Creates the shop manager's team. */
+export const editShopTeam = staff.signed<{ title: string; logo: string } & InShop>('editShopTeam')
+/** `type`: 1 the own shop's teams, 0 teams to apply to. `seeUserId` is the viewer. */
+export const getShopTeamList = staff.signed<
+  { type: 0 | 1; key?: string; seeUserId?: Id } & InShop & Paged,
+  ShopTeamListItem[]
+>('getShopTeamList')
+export const getShopTeamInfoData = staff.signed<InTeam, ShopTeamInfo>('getShopTeamInfoData')
+/** Puts a member of the staff into a team. */
+export const distributionStaffTeam = staff.signed<Colleague & InTeam>('distributionStaffTeam')
+/** From day to day, as 2024-05-01. */
+export const getShopTeamPkList = staff.signed<{ startTime: string; endTime: string } & InShop & Paged, ShopTeamSales[]>(
+  'getShopTeamPkList',
+)
+/** The percentages travel as typed. */
+export const setShopCommission = staff.signed<Record<keyof Commissions, string> & InShop>('setShopCommission')
+export const getShopStaffHappeningList = staff.signed<
+  StaffTable<'inviteSort' | 'salesAmountSort'>,
+  StaffInvitationsRow[]
+>('getShopStaffHappeningList')
+export const getShopStaffRewardList = staff.signed<
+  StaffTable<'pendingSettlementSort' | 'settledSort'>,
+  StaffRewardsRow[]
+>('getShopStaffRewardList')
+export const getShopStaffTodayInviteList = staff.signed<StaffTable<'todayInviteSort'>, StaffTodayRow[]>(
+  'getShopStaffTodayInviteList',
+)
+/** Counts a share of the shop's goods for its staff's figures. */
+export const goodsShareCallback = staff.signed<InShop>('goodsShareCallback')
