@@ -65,6 +65,11 @@ const openLink = () => {
 }
 section('从外部打开', false, row('链接', link), action('打开', openLink))
 
+/** Shared pieces whose pages aren't built yet. */
+const tryouts = Object.keys(import.meta.glob('../src/tryouts/*.vue')).map((file) => /(\w+)\.vue/.exec(file)![1])
+const tryOut = (name: string) => (frames()[0].contentWindow!.location.hash = `#/pages/dispatchOrder/verify?try=${name}`)
+section('试用组件', false, ...tryouts.map((name) => action(name, () => tryOut(name))))
+
 /** What the phones did outside the app. A notification can be tapped there. */
 const deeds = make('div')
 section('手机上发生的事', true, deeds)

@@ -16,7 +16,6 @@ function buildEmptyApp() {
   const files = {
     'src/main.ts':
       "import { createSSRApp } from 'vue'\nimport App from './App.vue'\nexport function createApp() {\n  const app = createSSRApp(App)\n  return { app }\n}",
-    'package.json': '{ "type": "module" }',
     'src/App.vue': '<script>export default {}</script>',
     'src/pages.json': '{ "pages": [{ "path": "pages/index", "style": {} }] }',
     'src/pages/index.vue': '<template><view>Orlimo</view></template>',
@@ -25,7 +24,7 @@ function buildEmptyApp() {
   }
   mkdirSync(`${root}/src/pages`, { recursive: true })
   for (const [name, text] of Object.entries(files)) writeFileSync(`${root}/${name}`, text)
-  cpSync('index.html', `${root}/index.html`)
+  for (const name of ['index.html', 'package.json']) cpSync(name, `${root}/${name}`)
   cpSync('src/manifest.json', `${root}/src/manifest.json`)
   execFileSync('node', ['../../node_modules/@dcloudio/vite-plugin-uni/bin/uni.js', 'build'], {
     cwd: root,
@@ -48,10 +47,13 @@ async function firstLoad(browser, address, storage = {}) {
   const loads = []
   for (let turn = 0; turn < runs; turn++) {
     const context = await browser.newContext({ viewport: { width: 412, height: 823 }, isMobile: true, hasTouch: true })
-    await context.addInitScript(
-      (entries) => entries.forEach(([key, value]) => localStorage.setItem(key, value)),
-      [...Object.entries(storage)],
-    )
+    await context.addInitScript((entries) => {
+      entries.forEach(([key, value]) => localStorage.setItem(key, value))
+      // A picture that fills the screen doesn't count as its largest part; then the first paint does.
+      const note = (list) => (window.largestPaint = list.getEntries().at(-1).startTime)
+      new PerformanceObserver(note).observe({ type: 'paint', buffered: true })
+      new PerformanceObserver(note).observe({ type: 'largest-contentful-paint', buffered: true })
+    }, Object.entries(storage))
     const page = await context.newPage()
     const phone = await context.newCDPSession(page)
     let script = 0
@@ -68,15 +70,7 @@ async function firstLoad(browser, address, storage = {}) {
     await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 })
     await page.goto(address, { waitUntil: 'load' })
     await page.waitForTimeout(5000)
-    const largest = await page.evaluate(
-      () =>
-        new Promise((resolve) =>
-          new PerformanceObserver((list) => resolve(list.getEntries().at(-1).startTime)).observe({
-            type: 'largest-contentful-paint',
-            buffered: true,
-          }),
-        ),
-    )
+    const largest = await page.evaluate(() => window.largestPaint)
     loads.push({ largest, script })
     await context.close()
   }

@@ -6,7 +6,10 @@ export function askPerson<Choice extends string>(title: string, text: string, ch
     const heading = Object.assign(document.createElement('strong'), { textContent: title })
     const body = Object.assign(document.createElement('p'), { textContent: text })
     const buttons = choices.map((choice) => {
-      const button = Object.assign(document.createElement('button'), { textContent: choice })
+      const button = Object.assign(document.createElement('button'), {
+        textContent: choice,
+        className: 'ask-person-choice',
+      })
       button.onclick = () => {
         dialog.remove()
         resolve(choice)
@@ -14,8 +17,7 @@ export function askPerson<Choice extends string>(title: string, text: string, ch
       return button
     })
     dialog.append(heading, body, ...buttons)
-    dialog.oncancel = (event) => event.preventDefault()
     document.body.append(dialog)
-    dialog.showModal()
+    dialog.show()
   })
 }
