@@ -1,0 +1,17 @@
+import { config } from '@/app/config'
+import { useStore } from '@/store'
+
+/** Opens Orlimo's WeChat mini program at one of its pages. */
+function launch(path: string) {
+  const { sweixin } = useStore()
+  if (sweixin)
+    sweixin.launchMiniProgram({ id: import.meta.env.VITE_MINI_PROGRAM_ID, path, type: config().miniProgram_type })
+  else uni.showModal({ content: '当前环境不支持微信操作!', showCancel: false })
+}
+
+/** Its payment page. It reads the values as they stand, unescaped. */
+export const toMpWeixin = (message: string, orderNum: string, appPay = 'appPay') =>
+  launch(`pages/wallet/appPay?message=${message}&orderNum=${orderNum}&appPay=${appPay}`)
+
+/** Its customer service. */
+export const toMpWeixinKF = () => launch('pages/index/index?pageType=20')

@@ -1,0 +1,37 @@
+const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
+
+/** As 2026-03-02 00:00:00. */
+export function formatTime(time: number | string | Date) {
+  const date = new Date(time)
+  const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())]
+  const clock = [date.getHours(), date.getMinutes(), date.getSeconds()]
+  return `${day.join('-')} ${clock.map(twoDigits).join(':')}`
+}
+
+/** When a message was written, as briefly as its age allows: 下午15:05, 昨天下午15:05, 3月2日下午15:05. */
+export function timestamp2date(time: number | string) {
+  const date = new Date(Number(time))
+  const now = new Date()
+  const hour = date.getHours()
+  const clock = `${partOfDay(hour)}${hour}:${twoDigits(date.getMinutes())}`
+  const dayAndClock = `${date.getMonth() + 1}月${date.getDate()}日${clock}`
+
+  if (date.getFullYear() !== now.getFullYear()) return `${date.getFullYear()}年${dayAndClock}`
+  if (now.getTime() - date.getTime() > 86_400_000) return dayAndClock
+  return date.getTime() < now.setHours(0, 0, 0, 0) ? `昨天${clock}` : clock
+}
+
+function partOfDay(hour: number) {
+  if (hour <= 6) return '凌晨'
+  if (hour <= 12) return '上午'
+  if (hour <= 14) return '中午'
+  if (hour <= 18) return '下午'
+  return '晚上'
+}
+
+/** The length of a video in seconds, as 01:01:15. */
+export function formateSeconds(duration: number | string) {
+  const seconds = parseInt(String(duration || 0))
+  if (Number.isNaN(seconds)) return ''
+  return [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(twoDigits).join(':')
+}
