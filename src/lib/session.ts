@@ -1,0 +1,27 @@
+import type { LoginInfo } from '@/api/records/user'
+import { getUserInfo } from '@/api/user-service'
+import { useStore } from '@/store'
+import { storage } from './storage'
+
+/** Every road that signs somebody in ends here, before it opens the next page. */
+export function storeLogin(login: LoginInfo) {
+  storage.set('userInfo', login)
+  storage.set('token', login.token)
+  useStore().userInfo = {}
+  uni.$emit('wxLoginRefresh')
+}
+
+/**
+ * Brings the phone's record of its user up to date. A refusal or a lost connection leaves it as it was;
+ * the answer is handed on to whoever has to act on its code, and is absent when none came.
+ */
+export async function setUserInfo() {
+  const token = storage.get('token')
+  const answer = await getUserInfo().catch(() => undefined)
+  // Whoever has signed out meanwhile stays signed out.
+  if (answer?.code === 0 && storage.get('token') === token) {
+    storage.set('userInfo', answer.data)
+    useStore().userInfo = answer.data
+  }
+  return answer
+}
