@@ -7,6 +7,7 @@ import { regions } from './regions'
 import { keepWorld, openWorld, saveSoon, startWorld } from './world'
 import { demoPassword, demoWorld } from './worlds/demo'
 import './user-service/account'
+import './user-service/cardBackgrounds'
 
 export { connectPhone } from './pushes'
 

@@ -34,7 +34,7 @@ export const newUser = (user: Partial<User> & { phone: string }) =>
     imNavigationLongitude: 0,
     imNavigationLatitude: 0,
     cardBackgroundId: 21,
-    cardBackgroundUrl: 'bucket://vrn-images/cardBg/1.jpg',
+    cardBackgroundUrl: 'bucket://vrn-images/cardBg/7.jpg',
     videoVos: [],
     praiseNum: 0,
     collectNum: 0,
