@@ -8,11 +8,22 @@ const listed = (url: string) => {
 
 export const isPage = (url: string) => Boolean(listed(url))
 
+/** A page's address with its query, encoded. Names without a value are left out. */
+export function pageUrl(path: string, query: Record<string, string | number | undefined> = {}) {
+  const pairs = Object.entries(query).flatMap(([name, value]) =>
+    value === undefined || value === '' ? [] : `${name}=${encodeURIComponent(value)}`,
+  )
+  return pairs.length ? `${path}?${pairs.join('&')}` : path
+}
+
 /** Opens a page by its full path, a tab by switching to it. What isn't a page of the app opens nothing. */
 export function openPage(url: string) {
   const page = listed(url)
-  if (page?.meta.isTabBar) uni.switchTab({ url })
-  else if (page) uni.navigateTo({ url })
+  if (!page) return
+  if (!page.meta.isTabBar) uni.navigateTo({ url })
+  // Switching to a tab drops the query; only a new load of the tab reads one.
+  else if (url.includes('?')) uni.reLaunch({ url })
+  else uni.switchTab({ url })
 }
 
 /** A page that a link opened has nothing behind it: "back" then leads home. */

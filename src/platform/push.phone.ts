@@ -8,7 +8,10 @@ export const pushClientId = () =>
 
 export const onPush = (receive: (payload: PushPayload) => void) => listen('receive', receive)
 
-export const onPushTap = (open: (payload: PushPayload) => void) => listen('click', open)
+export function onPushTap(open: (payload: PushPayload) => void) {
+  plus.push.setAutoNotification(true)
+  listen('click', open)
+}
 
 export const notify = (payload: PushPayload) =>
   plus.push.createMessage(payload.body ?? '', JSON.stringify(payload), { title: payload.title })

@@ -1,0 +1,83 @@
+import type { PushPayload } from '@/api/records/push'
+import { decoded } from '@/lib/outside'
+import { storage } from '@/lib/storage'
+import { onPushTap } from '@/platform/push'
+import { useStore } from '@/store'
+import { openPage, pageUrl } from './pages'
+import { shareRoutes, type ShareRoute } from './shareRoutes'
+
+/** What the home tab is opened with from outside the app: a scanned code's text `q`, or a shared link's values. */
+type EntryQuery = Record<string, string | undefined>
+
+/** Opens the page that a scanned code or a shared link names. Whoever sent it counts as this user's recommender. */
+export function openEntry(query: EntryQuery) {
+  if (query.q) openCode(query.q)
+  else openLink(query)
+}
+
+/** All codes name the production host, whichever backend the app talks to. */
+const codePrefix = `${import.meta.env.VITE_PRODUCTION_API_URL}index/`
+
+/** A code reads `…index/8_12_99`: the route, who shows the code, and the route's values. */
+function openCode(q: string) {
+  // Scanners hand the text over encoded; from a link it arrives decoded.
+  const text = q.startsWith(codePrefix) ? q : (decoded(q) ?? q)
+  const [pageType, recommendUserId = '', ...values] = text.replace(codePrefix, '').split('_')
+  useStore().recommendUserId = recommendUserId
+  const route = shareRoutes[`share${pageType}`]
+  if (route) openRoute(route, (_, index) => values[index])
+}
+
+function openLink(query: EntryQuery) {
+  if (query.recommendUserId) useStore().recommendUserId = query.recommendUserId
+  const route = shareRoutes[`share${query.pageType}`]
+  if (!route) return
+  // Links out in the world rely on this count: so many of the route's names are taken, whatever the link's own are.
+  const count = Object.keys(query).length - (route.isNotice ? 1 : 2)
+  openRoute(route, (name, index) => (index < count ? query[name] : undefined))
+}
+
+function openRoute({ url, params = [] }: ShareRoute, valueOf: (name: string, index: number) => string | undefined) {
+  const values = params.map((name, index) => [name, valueOf(name, index)])
+  const open = () => openPage(pageUrl(url, Object.fromEntries(values)))
+  // Visitors get to see first where they have come to.
+  if (storage.get('userInfo')) open()
+  else setTimeout(open, 2000)
+}
+
+let hearsPushTaps = false
+
+/** From the first load of the home tab on, a tapped notification opens its page, and only once. */
+export function openTappedPushes() {
+  if (!hearsPushTaps) onPushTap(openPush)
+  hearsPushTaps = true
+}
+
+/** Opens the page that a tapped notification is about. */
+export function openPush(push: PushPayload) {
+  const { demandId, courseId, circleId, orderId, liveId, liveNoticeId, activityId, dispatchId } = push
+  const pages = [
+    pageUrl('/pages/message/messageList', { swiperCurrent: 1 }),
+    '/pages/message/abnormalList',
+    pageUrl('/pages/association/associationNeedsDetail', { demandId }),
+    pageUrl('/pages/association/associationVideoDetail', { courseId }),
+    pageUrl('/pages/association/associationDetail', { circleId, current: 1 }),
+    pageUrl('/pages/associationManger/associationMangerVerify', { circleId }),
+    pageUrl('/pages/association/associationDetail', { circleId }),
+    '/pages/message/messageList',
+    pageUrl('/pages/resources/resources', { num: 2 }),
+    pageUrl('/pages/association/associationNeedsDetailPc', { demandId }),
+    '/pages/personal/personalConnections',
+    pageUrl('/pages/order/sellOrderDetail', { orderId }),
+    pageUrl('/pages/order/orderDetail', { orderId }),
+    '/pages/vipSet/vipSet',
+    '/pages/wallet/wallet',
+    pageUrl('/pages/livePlayer/wxLivePlayer', { liveId }),
+    pageUrl('/pages/livePlayer/liveOrder', { liveNoticeId, circleId }),
+    pageUrl('/pages/activity/activityDetail', { showNav: 'true', activityId }),
+    pageUrl('/pages/dispatchOrder/dispatchDetail', { id: dispatchId }),
+    pageUrl('/pages/dispatchOrder/taskDetail', { id: dispatchId }),
+  ]
+  const page = pages.find((_, jumpType) => String(jumpType) === String(push.jumpType))
+  if (page) openPage(page)
+}
