@@ -6,8 +6,15 @@ import { answerCall } from './call'
 import { regions } from './regions'
 import { keepWorld, openWorld, saveSoon, startWorld } from './world'
 import { demoPassword, demoWorld } from './worlds/demo'
+import './activity-service/activities'
+import './album-service/albums'
+import './common-service/appConfig'
+import './goods-service/goods'
 import './user-service/account'
 import './user-service/cardBackgrounds'
+import './user-service/journal'
+import './user-service/messages'
+import './user-service/relations'
 
 export { connectPhone } from './pushes'
 
@@ -23,7 +30,7 @@ export function open(file?: string, fresh = false) {
   if (!file || fresh || !openWorld(file)) startWorld(demoWorld)
 }
 
-export const greeting = `演示账号 13800000001、13800000002，密码 ${demoPassword}`
+export const greeting = `演示账号 13800000001、13800000002、13800000003 (新用户)，密码 ${demoPassword}`
 
 export const app = new Hono()
   .use(cors())

@@ -1,30 +1,19 @@
-import { hashPassword, newUser } from '../user-service/users'
+import { cardExchanges } from '../user-service/relations'
+import { unread } from '../user-service/messages'
+import { seedActivities } from './activities'
+import { seedAlbums } from './albums'
+import { seedJournals } from './journals'
+import { seedPeople } from './people'
+import { seedShops } from './shops'
 
-/** The password of every demo account. */
-export const demoPassword = 'orlimo123'
+export { demoPassword } from './people'
 
 export function demoWorld() {
-  const passwordHash = hashPassword(demoPassword)
-  newUser({
-    id: 1001,
-    phone: '13800000001',
-    passwordHash,
-    registerState: 1,
-    name: '林晓岚',
-    face: 'bucket://demo/people/1.png',
-    job: '创始人',
-    company: '岚山茶业',
-    vipLevel: 3,
-    isVipExpire: 0,
-  })
-  newUser({
-    id: 1002,
-    phone: '13800000002',
-    passwordHash,
-    registerState: 1,
-    name: '周明远',
-    face: 'bucket://demo/people/19.png',
-    job: '摄影师',
-    company: '远方影像工作室',
-  })
+  seedPeople()
+  seedShops()
+  seedJournals()
+  seedAlbums()
+  seedActivities()
+  for (const userId of [1033, 1021]) cardExchanges.add({ userId, objUserId: 1001, state: 0, isNew: true })
+  unread.add({ id: 1001, messageNum: 3, trajectoryNum: 2, systemNum: 1 })
 }

@@ -1,0 +1,33 @@
+import { beforeEach, expect, test } from 'vitest'
+import { checkAlbumPassword, editPrivacyStatus, getMyAlbumList, getOthersAlbumList } from '@/api/album-service'
+import { open } from '../app'
+import { caller } from '../testCaller'
+
+beforeEach(() => open())
+
+test('an album password opens the album, and travels in no answer', async () => {
+  const owner = caller('13800000001')
+  const visitor = caller('13800000002')
+  const [{ id }] = (await owner(getMyAlbumList, { toPage: 1 })).data.list
+
+  expect(await owner(editPrivacyStatus, { id, privacyStatus: 2, albumPassword: '12345' })).not.toMatchObject({
+    code: 0,
+  })
+  expect(await owner(editPrivacyStatus, { id, privacyStatus: 2, albumPassword: 'secret66' })).toMatchObject({ code: 0 })
+  expect((await visitor(checkAlbumPassword, { albumId: id, albumPassword: 'secret67' })).data).toBe(false)
+  expect((await visitor(checkAlbumPassword, { albumId: id, albumPassword: 'secret66' })).data).toBe(true)
+
+  const seen = await visitor(getOthersAlbumList, { toPage: 1, beSeeUserId: 1001 })
+  expect(seen.data.list).toContainEqual(expect.objectContaining({ id, privacyStatus: 2 }))
+  expect(JSON.stringify([seen, await owner(getMyAlbumList, { toPage: 1 })])).not.toMatch(/password|secret66/i)
+})
+
+test('a private album is its owner’s alone, and so are its settings', async () => {
+  const owner = caller('13800000001')
+  const visitor = caller('13800000002')
+  const [{ id }] = (await owner(getMyAlbumList, { toPage: 1 })).data.list
+  expect((await visitor(editPrivacyStatus, { id, privacyStatus: 1 })).code).not.toBe(0)
+  expect((await owner(editPrivacyStatus, { id, privacyStatus: 1 })).code).toBe(0)
+  const { list } = (await visitor(getOthersAlbumList, { toPage: 1, beSeeUserId: 1001 })).data
+  expect(list.map((album) => album.id)).not.toContain(id)
+})

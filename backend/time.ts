@@ -1,0 +1,20 @@
+import { day, now } from './world'
+
+/** The company's clock, which all times on the wire follow, runs on China's time. */
+const ahead = 8 * 3_600_000
+
+/** As 2026-06-01 10:00:00. */
+export const dateTime = (time: number) => new Date(time + ahead).toISOString().slice(0, 19).replace('T', ' ')
+
+export const timeOf = (text: string) => Date.parse(`${text.replace(' ', 'T')}Z`) - ahead
+
+/** How long ago, in people's words. */
+export function timeAgo(time: number) {
+  const minutes = Math.floor((now() - time) / 60_000)
+  const text = dateTime(time)
+  if (minutes < 1) return '刚刚'
+  if (minutes < 60) return `${minutes}分钟前`
+  if (text.slice(0, 10) === dateTime(now()).slice(0, 10)) return `${Math.floor(minutes / 60)}小时前`
+  if (text.slice(0, 10) === dateTime(now() - day).slice(0, 10)) return `昨天 ${text.slice(11, 16)}`
+  return text.slice(0, 4) === dateTime(now()).slice(0, 4) ? text.slice(5, 16) : text.slice(0, 10)
+}
