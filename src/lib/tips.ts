@@ -11,3 +11,9 @@ export function tellFailure(failure: unknown) {
   if (failure instanceof Error && !(failure instanceof Refused)) console.error(failure)
   else showTipsModel((failure as { message?: string } | undefined)?.message)
 }
+
+/** The loading mark covers the screen as long as the work goes on. */
+export function withLoading<Result>(work: Promise<Result>) {
+  uni.showLoading({ title: '加载中', mask: true })
+  return work.finally(() => uni.hideLoading())
+}
