@@ -1,3 +1,5 @@
+import { decoded } from '@/lib/outside'
+
 /** The page framework's own list, made from pages.json. */
 declare const __uniRoutes: { path: string; alias?: string; meta: { isTabBar?: boolean } }[]
 
@@ -30,4 +32,17 @@ export function openPage(url: string) {
 export function goBack() {
   if (getCurrentPages().length > 1) uni.navigateBack()
   else uni.switchTab({ url: '/pages/index/index' })
+}
+
+/** Leaves nothing to go back to. What isn't a page of the app leads home. */
+export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '/pages/index/index' })
+
+/**
+ * The page that the one in front is to lead on to, as its query says. It is read from the address, since the
+ * framework decodes a query twice in a browser and would tear up the target's own.
+ */
+export function redirectTarget() {
+  const { fullPath } = (getCurrentPages().at(-1) as unknown as { $page: { fullPath: string } }).$page
+  const [, target = ''] = /[?&]redirectTo=([^&]*)/.exec(fullPath) ?? []
+  return decoded(target.replaceAll('+', '%20')) ?? ''
 }
