@@ -6,17 +6,11 @@ import { answerCall } from './call'
 import { regions } from './regions'
 import { keepWorld, openWorld, saveSoon, startWorld } from './world'
 import { demoPassword, demoWorld } from './worlds/demo'
-import './activity-service/activities'
-import './album-service/albums'
-import './common-service/appConfig'
-import './goods-service/goods'
-import './user-service/account'
-import './user-service/cardBackgrounds'
-import './user-service/journal'
-import './user-service/messages'
-import './user-service/relations'
 
 export { connectPhone } from './pushes'
+
+/** Every slice of a service answers its calls as soon as its file is there. */
+import.meta.glob(['./*-service/*.ts', '!**/*.test.ts'], { eager: true })
 
 const worlds: Record<string, () => void> = { demo: demoWorld }
 

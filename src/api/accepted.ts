@@ -10,9 +10,10 @@ export class Refused extends Error {
   }
 }
 
-/** The data of a call that the backend agreed to; a refusal is thrown, for `useAction` to show. */
-export async function accepted<Data>(call: Promise<ApiResponse<Data>>) {
-  const { code, message, data } = await call
+/** The data of an answer that says yes; a no is thrown, for `useAction` to show. */
+export function agreed<Data>({ code, message, data }: ApiResponse<Data>) {
   if (code !== 0) throw new Refused(message, code)
   return data
 }
+
+export const accepted = async <Data>(call: Promise<ApiResponse<Data>>) => agreed(await call)

@@ -1,3 +1,4 @@
+import { payInMiniProgram } from './virtualPayment'
 import { virtualPhone } from './virtualPhone'
 
 /** WeChat as the phone's share services offer it. */
@@ -6,6 +7,10 @@ export interface WeChatShare {
 }
 
 export const weChatShare = async (): Promise<WeChatShare | undefined> =>
-  virtualPhone.settings.hasWeChat
-    ? { launchMiniProgram: (target) => virtualPhone.did('mini program', target) }
-    : undefined
+  virtualPhone.settings.hasWeChat ? { launchMiniProgram } : undefined
+
+function launchMiniProgram(target: { path: string }) {
+  virtualPhone.did('mini program', target)
+  const orderNum = /orderNum=(\d+)/.exec(target.path)?.[1]
+  if (orderNum) payInMiniProgram(orderNum)
+}

@@ -63,6 +63,12 @@ export const virtualPhone = {
     listeners[event].forEach((listener) => listener(value))
   },
 
+  /** Another app comes to the front, or this one does again. */
+  cover(isCovered: boolean) {
+    Object.defineProperty(document, 'visibilityState', { value: isCovered ? 'hidden' : 'visible', configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  },
+
   did(what: string, details: unknown) {
     const deed = { what, details }
     this.deeds.push(deed)

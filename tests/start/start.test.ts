@@ -56,10 +56,7 @@ test('a push becomes a notification only while the app is in the background', as
   }).toPass()
   expect(await deeds()).toEqual([])
 
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true })
-    document.dispatchEvent(new Event('visibilitychange'))
-  })
+  await page.evaluate(() => window.virtualPhone.cover(true))
   await push()
   await expect.poll(deeds).toEqual([
     { what: 'notification', details: payload },

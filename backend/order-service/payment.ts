@@ -1,0 +1,37 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { callWxXcxOrAlipayOrderPay, getOrderPayStatus, getOrderToken } from '@/api/order-service'
+import type { PayParam } from '@/api/records/order'
+import { answerUser } from '../call'
+import { Refusal } from '../reply'
+import type { User } from '../user-service/users'
+import { now } from '../world'
+import { mode, newToken, orders, settle } from './orders'
+
+answerUser(getOrderToken, ({ type }, user) => newToken(user, type))
+
+const orderOf = (user: User, orderNum: string) =>
+  orders.rows.find((order) => order.orderNum === orderNum && order.userId === user.id)
+
+answerUser(callWxXcxOrAlipayOrderPay, ({ orderNum }, user) => {
+  const order = orderOf(user, orderNum)
+  if (!order) throw new Refusal('订单不存在')
+  if (order.isPaid) throw new Refusal('订单已支付')
+  if (!mode().isOnline) {
+    settle(order)
+    return { param: '' }
+  }
+  const param: PayParam = {
+    timeStamp: String(Math.floor(now() / 1000)),
+    nonceStr: String(order.id),
+    wxPackage: orderNum,
+    signType: 'MD5',
+    paySign: '',
+  }
+  return { param: JSON.stringify(param) }
+})
+
+answerUser(getOrderPayStatus, async ({ orderNum }, user) => {
+  if (mode().arrives === 'late') await wait(3000)
+  if (!orderOf(user, orderNum)?.isPaid) throw new Refusal('订单未支付')
+  return null
+})

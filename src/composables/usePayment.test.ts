@@ -1,0 +1,69 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { sendThrough } from '@/api/service'
+import { useStore } from '@/store'
+import { usePayment } from './usePayment'
+
+const order = { orderId: 7, orderNum: '20260601' }
+const answers: Record<string, { code: number; message: string; data?: unknown }> = {}
+const asked: string[] = []
+const launchMiniProgram = vi.fn()
+const requestPayment = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/payment', () => ({ requestPayment }))
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useStore().sweixin = { launchMiniProgram } as never
+  asked.length = 0
+  sendThrough(async ({ url }) => {
+    const action = url.split('/').at(-1)!
+    asked.push(action)
+    return { data: null, ...answers[action] }
+  })
+  vi.useFakeTimers()
+  vi.stubGlobal('location', { origin: 'http://phone.test' })
+  vi.stubGlobal('uni', {
+    ...{ showToast: vi.fn(), showLoading: vi.fn(), hideLoading: vi.fn(), getStorageSync: () => '' },
+  })
+})
+
+const save = async () => ({ code: 0, message: 'online', data: order })
+
+test.each([
+  [0, 'paid'],
+  [1, 'unpaid'],
+])('back from the mini program, status %i means %s, asked once', async (code, how) => {
+  answers.getOrderPayStatus = { code, message: '' }
+  const ended = vi.fn()
+  await usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'xcx' })
+  expect(launchMiniProgram).toHaveBeenCalled()
+  for (const isInFront of [false, true, false, true]) {
+    useStore().showOrHide = isInFront
+    await nextTick()
+  }
+  await vi.runAllTimersAsync()
+  expect(ended.mock.calls).toEqual([[how, order]])
+  expect(asked).toEqual(['getOrderPayStatus'])
+})
+
+test.each([
+  [true, ['paid', order]],
+  [false, ['failed', order]],
+])('Alipay in the app: its answer %s', async (isDone, call) => {
+  answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '', data: { param: '{"wxPackage":"p"}' } }
+  answers.getOrderPayStatus = { code: 0, message: '' }
+  requestPayment.mockResolvedValue(isDone)
+  const ended = vi.fn()
+  await usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'zfb' })
+  await vi.runAllTimersAsync()
+  expect(requestPayment).toHaveBeenCalledWith('alipay', { wxPackage: 'p' })
+  expect(ended.mock.calls).toEqual([call])
+})
+
+test('a record without a token places no order', async () => {
+  const ended = vi.fn()
+  await usePayment({ ended }).buy({ token: '', save, payChannels: 'xcx' })
+  expect(ended.mock.calls).toEqual([['failed']])
+  expect(asked).toEqual([])
+})

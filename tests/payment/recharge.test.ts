@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../phone'
+
+const balance = (page: Page, points: number) => expect(page.getByText(`${points} 积分`)).toBeVisible()
+
+async function recharge(page: Page) {
+  await page.goto('/#/pages/dispatchOrder/verify?try=recharge')
+  await balance(page, 0)
+  await page.getByText('充值', { exact: true }).click()
+  await page.getByText('确认支付').click()
+}
+/** The texts of all toasts, in their order. */
+async function toasts(page: Page) {
+  await page.addInitScript(() => {
+    const seen: string[] = Object.assign(window, { toasts: [] }).toasts
+    new MutationObserver(() => {
+      const text = document.querySelector('uni-toast .uni-simple-toast__text')?.textContent ?? ''
+      if (text && text !== seen.at(-1)) seen.push(text)
+    }).observe(document, { childList: true, subtree: true, characterData: true })
+  })
+  return () => page.evaluate(() => (window as unknown as { toasts: string[] }).toasts)
+}
+
+test.beforeEach(({ signIn }) => signIn())
+
+for (const arrives of ['now', 'late']) {
+  test(`a simulated payment that arrives ${arrives} adds the package once`, async ({ page, backstage }) => {
+    await backstage('payments', { online: '0', arrives })
+    const shown = await toasts(page)
+    await recharge(page)
+    await expect(page.getByText('是否模拟支付成功？')).toBeVisible()
+    await page.getByText('确定', { exact: true }).click()
+    await expect(page.getByText('支付中')).toBeVisible()
+    await balance(page, 300)
+    await page.waitForTimeout(2500)
+    expect(await shown()).toEqual(['支付成功'])
+    await balance(page, 300)
+  })
+}
+
+test('a declined simulation buys nothing, and the next attempt has a fresh token', async ({ page }) => {
+  await recharge(page)
+  await page.getByText('取消', { exact: true }).click()
+  await page.getByText('充值', { exact: true }).click()
+  await page.getByText('确认支付').click()
+  await page.getByText('确定', { exact: true }).click()
+  await balance(page, 300)
+})
+
+test('a refused token says why and releases the button', async ({ page, backstage }) => {
+  await backstage('next', { url: 'order-service/order/getOrderToken', code: '1', message: '暂停充值' })
+  await recharge(page)
+  await expect(page.getByText('暂停充值')).toBeVisible()
+  await page.getByText('确认支付').click()
+  await expect(page.getByText('是否模拟支付成功？')).toBeVisible()
+})
+
+test('money that never comes ends the wait after twenty questions', async ({ page, backstage }) => {
+  test.setTimeout(60_000)
+  await backstage('payments', { online: '0', arrives: 'never' })
+  await recharge(page)
+  await page.getByText('确定', { exact: true }).click()
+  await expect(page.getByText('支付中')).toBeVisible()
+  await expect(page.getByText('订单未支付')).toBeVisible({ timeout: 25_000 })
+  await balance(page, 0)
+})
+
+test('a real payment happens in the mini program', async ({ page, backstage }) => {
+  await backstage('payments', { online: '1' })
+  await recharge(page)
+  await page.locator('dialog').getByText('付款').click()
+  const [launch] = await page.evaluate(() => window.virtualPhone.deeds)
+  expect(launch).toMatchObject({
+    details: { path: expect.stringMatching(/^pages\/wallet\/appPay\?message=online&orderNum=\d+&appPay=appPay$/) },
+  })
+  await page.reload()
+  await balance(page, 300)
+})
