@@ -1,0 +1,175 @@
+import { qrcode } from 'sard-uniapp/utils/qrcode'
+import {
+  type Border,
+  type Box,
+  brokenLines,
+  type Fill,
+  type PictureLayer,
+  placed,
+  type PosterLayout,
+  type QrCodeLayer,
+  type ShapeLayer,
+  type TextLayer,
+} from './poster'
+import { imgReplace } from './imgReplace'
+import { roundRect } from './roundRect'
+import { within } from './within'
+
+/** A canvas as platform/canvas opens it. Its pen knows only what a browser's and the page framework's both do. */
+export interface Canvas {
+  pen: Pick<
+    CanvasRenderingContext2D,
+    | 'save'
+    | 'restore'
+    | 'scale'
+    | 'clip'
+    | 'beginPath'
+    | 'moveTo'
+    | 'lineTo'
+    | 'arcTo'
+    | 'closePath'
+    | 'fill'
+    | 'stroke'
+    | 'fillRect'
+    | 'fillText'
+    | 'measureText'
+    | 'drawImage'
+    | 'setLineDash'
+    | 'createLinearGradient'
+    | 'fillStyle'
+    | 'strokeStyle'
+    | 'lineWidth'
+    | 'font'
+    | 'textAlign'
+    | 'textBaseline'
+  >
+  load(address: string): Promise<Picture>
+  save(fileType: 'png' | 'jpg'): Promise<string>
+}
+
+export interface Picture {
+  width: number
+  height: number
+  image: CanvasImageSource
+}
+
+/** Draws a poster and answers the path of its picture file. `scale`: the pixels of one rpx. */
+export async function paintPoster(layout: PosterLayout, { pen, load, save }: Canvas, scale: number) {
+  const pictures = await Promise.all(
+    layout.layers.map(async (layer) => {
+      if (!('picture' in layer) || !layer.picture) return
+      try {
+        return await within(10_000, load(imgReplace(layer.picture)))
+      } catch (failure) {
+        if (layer.required) throw failure
+      }
+    }),
+  )
+  const board = { left: 0, top: 0, width: layout.width, height: layout.height }
+  pen.scale(scale, scale)
+  outline(board, layout.radius)
+  pen.clip()
+  if (layout.background) fill(board, layout.background)
+  layout.layers.forEach((layer, index) => {
+    pen.save()
+    if ('text' in layer) drawText(layer)
+    else if ('qrCode' in layer) drawQrCode(layer)
+    else drawFramed(layer, pictures[index])
+    pen.restore()
+  })
+  return save(layout.fileType ?? 'png')
+
+  function outline({ left, top, width, height }: Box, radius = 0) {
+    roundRect(pen, left, top, width, height, radius)
+  }
+
+  function fill({ left, top, width, height }: Box, colour: Fill) {
+    if (typeof colour === 'string') pen.fillStyle = colour
+    else {
+      const gradient = pen.createLinearGradient(
+        left,
+        top,
+        left + (colour.across ? width : 0),
+        top + (colour.across ? 0 : height),
+      )
+      gradient.addColorStop(0, colour.from)
+      gradient.addColorStop(1, colour.to)
+      pen.fillStyle = gradient
+    }
+    pen.fillRect(left, top, width, height)
+  }
+
+  function drawFramed(layer: PictureLayer | ShapeLayer, picture?: Picture) {
+    pen.save()
+    outline(layer, layer.radius)
+    pen.clip()
+    if (layer.fill) fill(layer, layer.fill)
+    if (picture) {
+      const { from, to } = placed(picture, layer, 'whole' in layer && layer.whole)
+      pen.drawImage(picture.image, from.left, from.top, from.width, from.height, to.left, to.top, to.width, to.height)
+    }
+    pen.restore()
+    if (layer.border) drawBorder(layer, layer.border)
+  }
+
+  function drawBorder({ left, top, width, height, radius = 0 }: ShapeLayer, border: Border) {
+    const half = border.width / 2
+    pen.strokeStyle = border.color
+    pen.lineWidth = border.width
+    if (border.dashed) pen.setLineDash([border.width * 3, border.width * 3])
+    if (height)
+      outline(
+        { left: left + half, top: top + half, width: width - border.width, height: height - border.width },
+        radius - half,
+      )
+    else {
+      pen.beginPath()
+      pen.moveTo(left, top + half)
+      pen.lineTo(left + width, top + half)
+    }
+    pen.stroke()
+  }
+
+  function drawQrCode({ qrCode, left, top, size, color = '#000000', background = '#ffffff' }: QrCodeLayer) {
+    const modules = qrcode(qrCode, { ecl: 'M' })
+    // On whole pixels, or else fine lines run through the dark parts.
+    const edge = (start: number, index: number) => Math.round((start + (size * index) / modules.length) * scale) / scale
+    fill({ left, top, width: size, height: size }, background)
+    pen.fillStyle = color
+    modules.forEach((row, y) => {
+      for (let x = 0, end: number; x < row.length; x = end + 1) {
+        for (end = x; row[end]; end++);
+        if (end > x)
+          pen.fillRect(edge(left, x), edge(top, y), edge(left, end) - edge(left, x), edge(top, y + 1) - edge(top, y))
+      }
+    })
+  }
+
+  function drawText(layer: TextLayer) {
+    const {
+      text,
+      left,
+      top,
+      width,
+      height = Infinity,
+      size,
+      color = '#333333',
+      weight = 'normal',
+      align = 'left',
+    } = layer
+    const lineHeight = Math.min(layer.lineHeight ?? size * 1.4, height)
+    const most = layer.lines ?? Math.floor(height / lineHeight)
+    pen.font = `${weight} ${size}px sans-serif`
+    pen.fillStyle = color
+    pen.textAlign = align
+    pen.textBaseline = 'middle'
+    const measure = (line: string) => pen.measureText(line).width
+    const share = { left: 0, center: 0.5, right: 1 }[align]
+    brokenLines(text, width ?? Infinity, measure, most).forEach((line, index) => {
+      const x = left + (width ?? 0) * share
+      const y = top + lineHeight * (index + 0.5)
+      pen.fillText(line, x, y)
+      if (layer.struck) pen.fillRect(x - measure(line) * share, y, measure(line), size / 14)
+    })
+  }
+}
