@@ -1,9 +1,11 @@
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { actions, backstage } from './backstage'
 import { answerCall } from './call'
 import { regions } from './regions'
+import { openUploads, receiveUpload, serveUpload } from './uploads'
 import { keepWorld, openWorld, saveSoon, startWorld } from './world'
 import { demoPassword, demoWorld } from './worlds/demo'
 
@@ -19,7 +21,8 @@ backstage('world', '重新开始', { name: '世界，如 demo', time: '时间，
 })
 
 /** Goes on with the world kept in `file`, or starts the demo world. Without a file nothing is kept. */
-export function open(file?: string, fresh = false) {
+export function open(file?: string, fresh = !file) {
+  openUploads(file, fresh)
   if (file && fresh) keepWorld(file)
   if (!file || fresh || !openWorld(file)) startWorld(demoWorld)
 }
@@ -30,6 +33,8 @@ export const app = new Hono()
   .use(cors())
   .post('/api/*', answerCall)
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
+  .post('/bucket/', bodyLimit({ maxSize: 100 * 1024 * 1024 }), receiveUpload)
+  .get('/bucket/:key{\\w+\\.\\w+}', serveUpload)
   .get('/bucket/*', serveStatic({ root: 'backend' }))
   .get('/backstage', (context) => context.json(Object.fromEntries(actions)))
   .post('/backstage/:name', async (context) => {

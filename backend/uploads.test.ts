@@ -1,0 +1,58 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { CosCredentials } from '@/api/records/common'
+import { signApi } from '@/lib/sign'
+import { uploadSignature } from '@/lib/uploadSignature'
+import { app, open } from './app'
+
+let credentials: CosCredentials
+
+beforeEach(async () => {
+  open()
+  const url = 'http://phone.test/api/common-service/upload/getAuthorization'
+  let sign = ''
+  signApi(url, {}, (digest) => (sign = digest))
+  const answer = await app.request(url, { method: 'POST', body: JSON.stringify({ sign }) })
+  credentials = (await answer.json()).data
+})
+
+async function upload(key: string, content = 'x', change: Record<string, string> = {}) {
+  const form = new FormData()
+  const fields = {
+    key,
+    Signature: uploadSignature(credentials),
+    'x-cos-security-token': credentials.XCosSecurityToken,
+    ...change,
+  }
+  Object.entries(fields).forEach(([name, value]) => form.append(name, value))
+  form.append('file', new File([content], 'file'))
+  return (await app.request('/bucket/', { method: 'POST', body: form })).status
+}
+const get = (key: string) => app.request(`/bucket/${key}`)
+
+test('credentials last a while, in seconds, and open the bucket for new files alone', async () => {
+  const left = credentials.ExpiredTime - Date.now() / 1000
+  expect(left).toBeGreaterThan(60)
+  expect(left).toBeLessThan(2 * 3600)
+
+  expect(await upload('1app1.png', 'first')).toBe(200)
+  expect(await upload('1app1.png', 'second')).not.toBe(200)
+  expect(await (await get('1app1.png')).text()).toBe('first')
+
+  expect(await upload('1app2.png', 'x', { Signature: 'made up' })).toBe(403)
+  expect(await upload('1app2.png', 'x', { 'x-cos-security-token': 'made up' })).toBe(403)
+  expect((await get('1app2.png')).status).toBe(404)
+})
+
+test.each(['../world.json', 'a/b.png', '..', 'a..png', '%2e%2e', ''])('refuses the key "%s"', async (key) => {
+  expect(await upload(key)).toBe(400)
+})
+
+test('never serves an upload as a page', async () => {
+  const page = '<script>alert(1)</script>'
+  for (const key of ['1app1.png', '1app1.html', '1app1.svg', '1app1.HTML']) {
+    expect(await upload(key, page)).toBe(200)
+    const { headers } = await get(key)
+    expect(headers.get('content-type')).toMatch(/^(image\/png|application\/octet-stream)$/)
+    expect(headers.get('x-content-type-options')).toBe('nosniff')
+  }
+})

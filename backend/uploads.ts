@@ -1,0 +1,77 @@
+import { randomUUID } from 'node:crypto'
+import { existsSync, mkdirSync, rmSync } from 'node:fs'
+import { writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { extname, join } from 'node:path'
+import { serveStatic } from '@hono/node-server/serve-static'
+import type { Context, Next } from 'hono'
+import type { CosCredentials } from '@/api/records/common'
+import { getAuthorization, getSignature } from '@/api/user-service'
+import { uploadSignature } from '@/lib/uploadSignature'
+import { answer } from './call'
+import { table } from './world'
+
+const credentials = table<CosCredentials & { id: number }>('uploadCredentials')
+
+/** By the real clock: phones tell by their own whether their credentials are still good. */
+const seconds = () => Math.floor(Date.now() / 1000)
+
+answer(getAuthorization, () => {
+  credentials.rows.filter(({ ExpiredTime }) => ExpiredTime < seconds()).forEach(credentials.remove)
+  const { id: _, ...granted } = credentials.add({
+    TmpSecretId: randomUUID(),
+    TmpSecretKey: randomUUID(),
+    XCosSecurityToken: randomUUID(),
+    ExpiredTime: seconds() + 30 * 60,
+  })
+  return granted
+})
+
+/** The video service is the phone's own business; browsers put their videos into the bucket. */
+answer(getSignature, () => ({ sign: randomUUID() }))
+
+let folder: string
+let serve: ReturnType<typeof serveStatic>
+
+/** What users upload lies beside the world; where that isn't kept, the next process starts without. */
+export function openUploads(worldFile: string | undefined, fresh: boolean) {
+  folder = worldFile ? `${worldFile}.uploads` : join(tmpdir(), `orlimo-${process.pid}.uploads`)
+  if (fresh) rmSync(folder, { recursive: true, force: true })
+  mkdirSync(folder, { recursive: true })
+  serve = serveStatic({ root: folder, rewriteRequestPath: (path) => path.replace('/bucket', '') })
+}
+
+/** An uploaded page would speak for the app: whatever isn't listed here is served as mere data. */
+const types: Record<string, string> = {
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.gif': 'image/gif',
+  '.webp': 'image/webp',
+  '.mp3': 'audio/mpeg',
+  '.mp4': 'video/mp4',
+}
+
+/** The form that the app posts to the bucket's root. */
+export async function receiveUpload(context: Context) {
+  const form = await context.req.parseBody()
+  const { key, file } = form
+  const granted = credentials.rows.find((row) => row.XCosSecurityToken === form['x-cos-security-token'])
+  if (!granted || granted.ExpiredTime < seconds() || form.Signature !== uploadSignature(granted))
+    return context.text('AccessDenied', 403)
+  if (typeof key !== 'string' || !/^\w+\.\w+$/.test(key) || !(file instanceof File))
+    return context.text('InvalidArgument', 400)
+  // Nobody replaces what another has uploaded.
+  if (existsSync(join(folder, key))) return context.text('FileAlreadyExists', 409)
+  await writeFile(join(folder, key), Buffer.from(await file.arrayBuffer()))
+  return context.body(null, 200)
+}
+
+export async function serveUpload(context: Context, next: Next) {
+  const response = await serve(context, next)
+  // Without such a file, it is whatever comes next.
+  if (!(response instanceof Response)) return
+  response.headers.set('content-type', types[extname(context.req.path)] ?? 'application/octet-stream')
+  response.headers.set('x-content-type-options', 'nosniff')
+  return response
+}

@@ -1,0 +1,24 @@
+import type { PermissionRequest } from './permission'
+
+const camera = (desc: string): PermissionRequest => ({
+  permission: 'CAMERA',
+  title: '相机权限',
+  desc,
+  question: '是否允许“Orlimo”访问您设备上的相机功能?',
+})
+
+const album = (permission: string, desc: string): PermissionRequest => ({
+  permission,
+  title: '相册权限',
+  desc,
+  question: '是否允许“Orlimo”访问您设备上的相册功能?',
+})
+
+/** What several pages ask the phone for, in the same words. */
+export const permissions = {
+  upload: camera('拍摄相片，用于相片的上传！'),
+  photograph: camera('选择相机，用于拍照上传！'),
+  scan: camera('扫描二维码！'),
+  chooseFromAlbum: album('READ_EXTERNAL_STORAGE', '选择相片，用于相片的上传！'),
+  saveToAlbum: album('WRITE_EXTERNAL_STORAGE', '用于保存相片到相册中！'),
+}
