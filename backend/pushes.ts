@@ -3,6 +3,8 @@ import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
 import type { PushPayload } from '@/api/records/push'
 import { backstage } from './backstage'
+import { devicesOf } from './user-service/sessions'
+import { userWithPhone } from './user-service/users'
 
 /** The phones that listen, by the client id that the push service gave them. */
 const phones = new Map<string, WebSocket>()
@@ -18,6 +20,11 @@ export function connectPhone(request: IncomingMessage, socket: Duplex, head: Buf
 
 export const push = (clientId: string, payload: PushPayload) => phones.get(clientId)?.send(JSON.stringify(payload))
 
-backstage('push', '推送消息', { payload: '内容 (JSON)' }, ({ payload }) => {
-  phones.forEach((_, clientId) => push(clientId, JSON.parse(payload)))
+export const pushToUser = (userId: number, payload: PushPayload) =>
+  devicesOf(userId).forEach((device) => push(device, payload))
+
+backstage('push', '推送消息', { phone: '手机号，可不填', payload: '内容 (JSON)' }, ({ phone, payload }) => {
+  const message = JSON.parse(payload) as PushPayload
+  if (phone) pushToUser(userWithPhone(phone)!.id, message)
+  else phones.forEach((_, clientId) => push(clientId, message))
 })

@@ -7,6 +7,8 @@ interface Session {
   tokenHash: string
   userId: number
   expires: number
+  /** The phone, as the push service names it; empty where it can't be reached. */
+  deviceId: string
   /** The account was signed in on another phone, or closed by the staff. */
   forcedOut: boolean
 }
@@ -15,11 +17,21 @@ const sessions = table<Session>('sessions')
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
-export function startSession(userId: number) {
+export function startSession(userId: number, deviceId = '') {
   const token = randomUUID()
-  sessions.add({ tokenHash: hash(token), userId, expires: now() + 30 * day, forcedOut: false })
+  // Whoever had this phone before gets no more pushes on it.
+  sessions.rows.filter((other) => other.deviceId === deviceId).forEach((other) => (other.deviceId = ''))
+  sessions.add({ tokenHash: hash(token), userId, expires: now() + 30 * day, deviceId, forcedOut: false })
   return token
 }
+
+/** Where pushes for this user go. */
+export const devicesOf = (userId: number) =>
+  sessions.rows.flatMap((session) =>
+    session.userId === userId && session.deviceId && !session.forcedOut && session.expires > now()
+      ? session.deviceId
+      : [],
+  )
 
 export function sessionOf(token: string) {
   const session = sessions.rows.find(({ tokenHash }) => tokenHash === hash(token))
@@ -31,6 +43,9 @@ export function endSession(token: string) {
   const session = sessions.rows.find(({ tokenHash }) => tokenHash === hash(token))
   if (session) sessions.remove(session)
 }
+
+export const endSessions = (userId: number) =>
+  sessions.rows.filter((session) => session.userId === userId).forEach(sessions.remove)
 
 export const forceOut = (userId: number) =>
   sessions.rows.filter((session) => session.userId === userId).forEach((session) => (session.forcedOut = true))

@@ -1,16 +1,25 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import type { UserInfo } from '@/api/records/user'
-import { table } from '../world'
+import type { RegisterEntrance, UserInfo } from '@/api/records/user'
+import { now, table } from '../world'
 
 export interface User extends UserInfo {
   /** Empty until the user has set one. */
   passwordHash: string
+  registerTime: number
+  registerEntranceType: RegisterEntrance
+  /** Whose link or code brought the user in; 0: nobody's. */
+  recommendUserId: number
 }
 
 export const users = table<User>('users')
 
 /** The record as its owner's phone keeps it. */
-export const ownRecord = ({ passwordHash: _, ...record }: User): UserInfo => record
+export function ownRecord(user: User): UserInfo {
+  const { passwordHash, registerTime, registerEntranceType, recommendUserId, ...record } = user
+  return record
+}
+
+export const userWithPhone = (phone: string) => users.rows.find((user) => user.phone === phone)
 
 export const newUser = (user: Partial<User> & { phone: string }) =>
   users.add({
@@ -47,6 +56,9 @@ export const newUser = (user: Partial<User> & { phone: string }) =>
     isDefaultActivity: 0,
     logViewRange: 0,
     passwordHash: '',
+    registerTime: now(),
+    registerEntranceType: 0,
+    recommendUserId: 0,
     ...user,
   })
 

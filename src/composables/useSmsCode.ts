@@ -24,8 +24,7 @@ export function useSmsCode(type: Parameters<typeof getCode>[0]['type']) {
 
   const sending = useAction(async (phone: string) => {
     if (seconds.value) return
-    const problem = phone ? isMobile(phone) || '手机号码有误' : '请输入手机号'
-    if (problem !== true) return void showTipsModel(problem)
+    if (!isMobile(phone)) return void showTipsModel(phone ? '手机号码有误' : '请输入手机号')
     await accepted(getCode({ phone, type }))
     countDown()
   })

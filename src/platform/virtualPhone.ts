@@ -11,6 +11,10 @@ interface Settings {
   permission: 'granted' | 'refused' | 'refused for good' | 'fails' | 'ask me'
   notificationsAllowed: boolean
   hasWeChat: boolean
+  /** How the phone's owner answers when the app asks WeChat for the profile or the phone number. */
+  weChatGrant: 'granted' | 'refused' | 'ask me'
+  /** The number that the owner's WeChat account belongs to. */
+  weChatPhone: string
   /** What another app opened this one with, as `vrn://album/albumIndex`. */
   launchArgument: string
   clientId: string
@@ -38,6 +42,8 @@ const settings: Settings = {
   permission: 'granted',
   notificationsAllowed: true,
   hasWeChat: true,
+  weChatGrant: 'ask me',
+  weChatPhone: '13800000001',
   launchArgument: '',
   clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
