@@ -5,9 +5,9 @@ import { actions } from './backstage'
 
 const address = 'http://phone.test/api/'
 
-/** Calls the backend as the app does, signed in with this phone number. */
-export function caller(phone: string) {
-  const { token } = actions.get('login')!.run({ phone }) as { token: string }
+/** Calls the backend as the app does, signed in with this phone number, or as a visitor. */
+export function caller(phone?: string) {
+  const token = phone && (actions.get('login')!.run({ phone }) as { token: string }).token
   return async <Fields, Data>(call: Call<Fields, Data>, fields: Fields) => {
     const body: object & { sign?: string } = Object.assign({ token }, fields)
     signApi(address + call.url, body, (sign) => (body.sign = sign))

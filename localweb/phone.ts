@@ -39,6 +39,9 @@ function choice<Key extends keyof Settings>(title: string, key: Key, options: Re
   return row(title, select)
 }
 
+const weChatPhone = make('input', { placeholder: '13800000001' })
+weChatPhone.onchange = () => virtualPhones().forEach((phone) => phone.set({ weChatPhone: weChatPhone.value }))
+
 section(
   '手机',
   true,
@@ -53,6 +56,8 @@ section(
   }),
   choice('通知', 'notificationsAllowed', { 允许: true, 关闭: false }),
   choice('微信', 'hasWeChat', { 已安装: true, 未安装: false }),
+  choice('微信授权', 'weChatGrant', { 询问我: 'ask me', 允许: 'granted', 拒绝: 'refused' }),
+  row('微信的手机号', weChatPhone),
   action('重新打开应用', restart),
   ' ',
   action('再来一部手机', addPhone),
@@ -69,6 +74,17 @@ section('从外部打开', false, row('链接', link), action('打开', openLink
 const tryouts = Object.keys(import.meta.glob('../src/tryouts/*.vue')).map((file) => /(\w+)\.vue/.exec(file)![1])
 const tryOut = (name: string) => (frames()[0].contentWindow!.location.hash = `#/pages/dispatchOrder/verify?try=${name}`)
 section('试用组件', false, ...tryouts.map((name) => action(name, () => tryOut(name))))
+
+/** The codes that the backend texts to people, whoever's phone it is. */
+const texts = make('div')
+section('短信', true, texts)
+setInterval(async () => {
+  const isSeen = !document.hidden && texts.offsetParent
+  if (!isSeen) return
+  const answer = await fetch('/backstage/texts', { method: 'POST', body: '{}' })
+  const received: { phone: string; text: string }[] = await answer.json()
+  texts.replaceChildren(...received.slice(0, 5).map(({ phone, text }) => make('pre', {}, `${phone} ${text}`)))
+}, 2000)
 
 /** What the phones did outside the app. A notification can be tapped there. */
 const deeds = make('div')

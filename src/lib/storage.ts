@@ -1,9 +1,12 @@
 import type { UserInfo } from '@/api/records/user'
+import type { WeChatProfile } from '@/platform/weChatLogin'
 
 /** All that the phone keeps between two runs of the app. */
 interface Stored {
   token: string
   userInfo: UserInfo
+  /** What WeChat told about its owner. */
+  wxuserInfo: WeChatProfile
   /** The number of the last login by password. */
   phoneNum: string
   /** The guide has been seen. */

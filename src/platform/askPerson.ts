@@ -1,5 +1,13 @@
-/** Asks whoever sits in front of the browser what the phone, or an app on it, would have answered. */
-export function askPerson<Choice extends string>(title: string, text: string, choices: readonly Choice[]) {
+/**
+ * Asks whoever sits in front of the browser what the phone, or an app on it, would have answered.
+ * `extra` stands above the choices: a picture to judge, a field to fill in.
+ */
+export function askPerson<Choice extends string>(
+  title: string,
+  text: string,
+  choices: readonly Choice[],
+  ...extra: HTMLElement[]
+) {
   return new Promise<Choice>((resolve) => {
     const dialog = document.createElement('dialog')
     dialog.className = 'ask-person'
@@ -16,7 +24,7 @@ export function askPerson<Choice extends string>(title: string, text: string, ch
       }
       return button
     })
-    dialog.append(heading, body, ...buttons)
+    dialog.append(heading, body, ...extra, ...buttons)
     document.body.append(dialog)
     dialog.show()
   })

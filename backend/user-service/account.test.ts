@@ -1,0 +1,124 @@
+import { beforeEach, expect, test } from 'vitest'
+import {
+  checkPhone,
+  editUserInfo,
+  getCode,
+  getUserInfo,
+  getWxUserPhone,
+  getXcxOpenId,
+  passwordLogin,
+  registerOrSetPassword,
+} from '@/api/user-service'
+import { open } from '../app'
+import { actions } from '../backstage'
+import { caller } from '../testCaller'
+import { moveClock, now } from '../world'
+import { devicesOf } from './sessions'
+import { userWithPhone } from './users'
+
+const known = '13800000001'
+const fresh = '13900000001'
+const device = { loginDevice: 'android', loginDeviceBrand: '暂无', deviceId: 'phone A' } as const
+const visitor = caller()
+const later = (minutes: number) => moveClock(now() + minutes * 60_000)
+const backstage = <Result>(name: string, fields = {}) => actions.get(name)!.run(fields) as Result
+
+beforeEach(() => open())
+
+async function textedCode(phone: string, type: 0 | 1) {
+  expect((await visitor(getCode, { phone, type })).code).toBe(0)
+  const [{ text }] = backstage<{ text: string }[]>('texts', { phone })
+  return /\d{6}/.exec(text)![0]
+}
+const logIn = (phone: string, password: string) => visitor(passwordLogin, { phone, password, ...device })
+const setPassword = (type: 0 | 1, phone: string, code: string, more = {}) =>
+  visitor(registerOrSetPassword, { phone, code, type, password: 'secret99', registerSource: 1, ...device, ...more })
+
+test('a texted code registers its own phone, once', async () => {
+  const code = await textedCode(fresh, 0)
+  const other = '13900000002'
+  await textedCode(other, 1)
+  for (const [phone, typed] of [
+    [fresh, '000000'],
+    [other, code],
+    [other, await textedCode(other, 1)],
+  ]) {
+    expect((await setPassword(0, phone, typed)).code).not.toBe(0)
+  }
+  const { data } = await setPassword(0, fresh, code, { registerEntranceType: '7', recommendUserId: '1002' })
+  expect(data).toMatchObject({ phone: fresh, registerState: 0, token: expect.any(String) })
+  expect(data).not.toHaveProperty('passwordHash')
+  expect(userWithPhone(fresh)).toMatchObject({ registerEntranceType: 7, recommendUserId: 1002 })
+  expect((await setPassword(1, fresh, code)).code).not.toBe(0)
+  expect((await setPassword(0, fresh, code)).message).toContain('已注册')
+})
+
+test('a code is gone after ten minutes, or after five wrong guesses', async () => {
+  const old = await textedCode(fresh, 0)
+  later(11)
+  expect((await setPassword(0, fresh, old)).code).not.toBe(0)
+  const guessed = await textedCode(fresh, 0)
+  for (let guess = 0; guess < 5; guess++) await setPassword(0, fresh, '000000')
+  expect((await setPassword(0, fresh, guessed)).code).not.toBe(0)
+})
+
+test('the first card is kept as plain text and finishes the registration', async () => {
+  const user = caller('13800000003')
+  userWithPhone('13800000003')!.registerState = 0
+  const card = { face: 'bucket://a.png', cardBackgroundId: 23, job: '店主', company: '岚山' }
+  await user(editUserInfo, { ...card, name: encodeURI('阿May & 100%'), personalSignature: encodeURI('你好') })
+  const { data } = await user(getUserInfo, undefined)
+  expect(data).toMatchObject({ registerState: 1, name: '阿May & 100%', personalSignature: '你好', company: '岚山' })
+  expect(data.cardBackgroundUrl).toMatch(/^http.*cardBg/)
+})
+
+test('wrong passwords make everyone wait, until the owner sets a new one', async () => {
+  for (let guess = 0; guess < 5; guess++) expect((await logIn(known, 'wrong')).message).toBe('密码错误')
+  expect((await logIn(known, 'orlimo123')).message).toMatch(/请\d+秒后再试/)
+  later(1)
+  expect((await logIn(known, 'wrong')).message).toBe('密码错误')
+  expect((await logIn(known, 'orlimo123')).code).not.toBe(0)
+
+  const elsewhere = caller(known)
+  expect((await setPassword(1, known, await textedCode(known, 1))).code).toBe(0)
+  expect((await logIn(known, 'secret99')).code).toBe(0)
+  expect((await elsewhere(getUserInfo, undefined)).code).toBe(1005)
+})
+
+test('pushes for a user go to the phone of the latest login', async () => {
+  await logIn(known, 'orlimo123')
+  expect(devicesOf(1001)).toEqual(['phone A'])
+  await logIn('13800000002', 'orlimo123')
+  expect([devicesOf(1001), devicesOf(1002)]).toEqual([[], ['phone A']])
+})
+
+/** What the app learns when the owner of this phone number agrees in WeChat. */
+async function throughWeChat(phone: string) {
+  const { code, ...sealed } = backstage<{ code: string; encryptedData: string; iv: string }>('weChat', { phone })
+  const openId = (await visitor(getXcxOpenId, { code })).data
+  expect((await visitor(getXcxOpenId, { code })).code).not.toBe(0)
+  return { openId, reveal: () => visitor(getWxUserPhone, { openId, ...sealed }) }
+}
+
+test('WeChat signs in only whoever it has just vouched for', async () => {
+  const { openId, reveal } = await throughWeChat(fresh)
+  const register = (phone: string) =>
+    visitor(registerOrSetPassword, { phone, openId, code: '1', type: 0, registerSource: 0, loginDevice: 'wxxcx' })
+  expect((await register(fresh)).code).not.toBe(0)
+  expect((await reveal()).data).toBe(fresh)
+
+  expect((await visitor(checkPhone, { phone: known, openId })).data).toBeNull()
+  expect((await register('13900000002')).code).not.toBe(0)
+  expect((await visitor(checkPhone, { phone: fresh, openId })).code).toBe(1010)
+  expect((await register(fresh)).code).toBe(0)
+  expect((await visitor(checkPhone, { phone: fresh, openId })).data.phone).toBe(fresh)
+  later(16)
+  expect((await visitor(checkPhone, { phone: fresh, openId })).data).toBeNull()
+})
+
+test('a phone that belongs to another WeChat account is told so', async () => {
+  backstage('bindWeChat', { phone: known, weChat: '13900000009' })
+  const { openId, reveal } = await throughWeChat(known)
+  await reveal()
+  expect(await visitor(checkPhone, { phone: known, openId })).toMatchObject({ code: 2222 })
+})

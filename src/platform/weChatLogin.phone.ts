@@ -1,0 +1,52 @@
+export interface WeChatProfile {
+  nickName: string
+  avatarUrl: string
+}
+
+/** A phone number under seal, for the backend alone to open. */
+export interface SealedPhone {
+  encryptedData: string
+  iv: string
+}
+
+export const weChatCode = () =>
+  new Promise<string | undefined>((resolve) =>
+    uni.login({
+      provider: 'weixin',
+      onlyAuthorize: true,
+      success: ({ code }) => resolve(code),
+      fail: () => resolve(undefined),
+    }),
+  )
+
+export const weChatProfile = () =>
+  new Promise<WeChatProfile | undefined>((resolve) => {
+    const fail = () => resolve(undefined)
+    uni.login({
+      provider: 'weixin',
+      success: () =>
+        uni.getUserProfile({
+          provider: 'weixin',
+          lang: 'zh_CN',
+          desc: '用于完善会员资料',
+          success: ({ userInfo }) => resolve(userInfo),
+          fail,
+        }),
+      fail,
+    })
+  })
+
+/** WeChat tells phone numbers to its mini programs alone; here the phone's own network vouches for the number. */
+export const weChatPhone = () =>
+  new Promise<SealedPhone | undefined>((resolve) =>
+    uni.login({
+      provider: 'univerify',
+      success({ authResult }) {
+        uni.closeAuthView()
+        // The typings know the answer of other providers only.
+        const { access_token, openid } = authResult as unknown as { access_token: string; openid: string }
+        resolve({ encryptedData: access_token, iv: openid })
+      },
+      fail: () => resolve(undefined),
+    }),
+  )
