@@ -16,12 +16,12 @@ function envConfig() {
   const url_config = storage.get('ip') || absolute(settings.VITE_API_URL)
   const isProduction = url_config === settings.VITE_PRODUCTION_API_URL
   const apiHost = isProduction ? settings.VITE_PRODUCTION_API_URL : settings.VITE_TEST_API_URL
-  const h5SharePath = isProduction ? settings.VITE_PRODUCTION_H5_URL : settings.VITE_TEST_H5_URL
+  const h5SharePath = absolute(isProduction ? settings.VITE_PRODUCTION_H5_URL : settings.VITE_TEST_H5_URL)
   return {
     url_config,
     im_SDKAppID: Number(isProduction ? settings.VITE_PRODUCTION_IM_APP_ID : settings.VITE_TEST_IM_APP_ID),
     /** The edition of the WeChat mini program: 0 released, 2 trial. */
-    miniProgram_type: isProduction ? 0 : 2,
+    miniProgram_type: isProduction ? (0 as const) : (2 as const),
     mapUrl: `${apiHost}qvmr-static/baiduMap/index.html#/`,
     h5SharePath,
     h5ProxyUrl: `${h5SharePath}txcos/`,

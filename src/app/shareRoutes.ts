@@ -1,3 +1,6 @@
+import { storage } from '@/lib/storage'
+import { pageUrl } from './pages'
+
 /** A page that shared links and scanned codes open by its number, `pageType`. */
 export interface ShareRoute {
   url: string
@@ -43,4 +46,16 @@ export const shareRoutes: Record<string, ShareRoute | undefined> = {
   share31: { url: '/pages/dispatchOrder/dispatchDetail', params: ['id', 'recommendUserId'], isNotice: true },
   share32: { url: '/pages/dispatchOrder/dispatch', params: ['recommendUserId'], isNotice: true },
   share33: { url: '/pages/vipSet/vipSet', isNotice: true },
+}
+
+type Values = Record<string, string | number | undefined>
+
+/** The addresses under which a page is shared: `path` in the mini program, `h5Path` on the share site. */
+export function sharePaths(pageType: number, values: Values = {}) {
+  const { url } = shareRoutes[`share${pageType}`]!
+  const recommendUserId = storage.get('userInfo')?.id
+  const h5Path = pageUrl(url, { recommendUserId, ...values })
+  // The home page counts a link's values, and miscounts those of a visitor, who recommends nobody.
+  const path = recommendUserId ? pageUrl('/pages/index/index', { pageType, recommendUserId, ...values }) : h5Path
+  return { path, h5Path }
 }

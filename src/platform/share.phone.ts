@@ -9,3 +9,6 @@ export const weChatShare = () =>
       reject,
     ),
   )
+
+export const share = (message: UniApp.ShareOptions) =>
+  new Promise<void>((resolve, reject) => uni.share({ ...message, success: () => resolve(), fail: reject }))

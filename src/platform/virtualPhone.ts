@@ -15,6 +15,8 @@ interface Settings {
   weChatGrant: 'granted' | 'refused' | 'ask me'
   /** The number that the owner's WeChat account belongs to. */
   weChatPhone: string
+  /** What becomes of things that are handed to WeChat, QQ or Weibo. */
+  sharing: 'succeeds' | 'fails' | 'ask me'
   /** What another app opened this one with, as `vrn://album/albumIndex`. */
   launchArgument: string
   clientId: string
@@ -44,6 +46,7 @@ const settings: Settings = {
   hasWeChat: true,
   weChatGrant: 'ask me',
   weChatPhone: '13800000001',
+  sharing: 'succeeds',
   launchArgument: '',
   clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),

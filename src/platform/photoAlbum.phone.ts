@@ -1,0 +1,3 @@
+export const saveToPhotoAlbum = async (picture: string) => {
+  await uni.saveImageToPhotosAlbum({ filePath: picture })
+}
