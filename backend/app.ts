@@ -36,6 +36,7 @@ export const app = new Hono()
   .post('/bucket/', bodyLimit({ maxSize: 100 * 1024 * 1024 }), receiveUpload)
   .get('/bucket/:key{\\w+\\.\\w+}', serveUpload)
   .get('/bucket/*', serveStatic({ root: 'backend' }))
+  .get('/qvmr-static/*', serveStatic({ root: 'backend' }))
   // Where invitations lead: the app opens as the inviter's guest.
   .get('/download/poster.html', (context) => context.redirect(`/#/pages/index/index${new URL(context.req.url).search}`))
   .get('/backstage', (context) => context.json(Object.fromEntries(actions)))

@@ -20,14 +20,14 @@ export function answer<Fields, Data>(
   handlers.set(call.url, handler)
 }
 
-/** Answers a call that needs a login. */
+/** Answers a call that needs a login, which has come with its token. */
 export function answerUser<Fields, Data>(
   call: Call<Fields, Data>,
-  handler: (fields: Fields, user: User) => Result<Data>,
+  handler: (fields: Fields & { token: string }, user: User) => Result<Data>,
 ) {
   answer(call, (fields, viewer) => {
     if (!viewer) throw new Refusal('登录已过期，请重新登录', 1005)
-    return handler(fields, viewer)
+    return handler(fields as Fields & { token: string }, viewer)
   })
 }
 

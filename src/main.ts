@@ -7,10 +7,12 @@ import App from './App.vue'
 import { sendThrough } from './api/service'
 import { request } from './api/request'
 import { config } from './app/config'
+import { forgetClosedPages } from './platform/closedPages'
 
 export function createApp() {
   config() // Settled before any page can store another backend address.
   sendThrough(request)
+  forgetClosedPages()
   const app = createSSRApp(App)
   app.use(createPinia())
   return { app }

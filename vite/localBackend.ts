@@ -25,7 +25,7 @@ export const localBackend: Plugin = {
     }
 
     server.middlewares.use(async (request, response, next) => {
-      if (!/^\/(api|bucket|backstage|download)\b/.test(request.url ?? '')) return next()
+      if (!/^\/(api|bucket|qvmr-static|backstage|download)\b/.test(request.url ?? '')) return next()
       getRequestListener((await current()).app.fetch)(request, response)
     })
     server.httpServer?.on('upgrade', async (request, socket, head) => {

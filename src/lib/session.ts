@@ -25,3 +25,11 @@ export async function setUserInfo() {
   }
   return answer
 }
+
+/** After a logout the phone is as new, but for the guide, and no open page is left to go back to. */
+export function forgetSession() {
+  storage.clear()
+  storage.set('launchFlag', true)
+  useStore().forgetLogin()
+  uni.reLaunch({ url: '/pages/login/login' })
+}

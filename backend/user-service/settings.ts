@@ -1,0 +1,64 @@
+import { cancellationUser, signOutLogin, userSetUp } from '@/api/user-service'
+import { answerUser } from '../call'
+import { backstage } from '../backstage'
+import { Refusal } from '../reply'
+import { now, table } from '../world'
+import { endSession, forceOut } from './sessions'
+import { newUser, users } from './users'
+
+const onOrOff = [0, 1]
+const allowed = {
+  isStrangerVisible: onOrOff,
+  isHidePhoneIntermediate: onOrOff,
+  isMobileNetworkPlay: onOrOff,
+  isDefaultDisplayLog: onOrOff,
+  isDefaultAlbum: onOrOff,
+  isDefaultActivity: onOrOff,
+  logViewRange: [0, 1, 2, 3],
+}
+const settings = Object.keys(allowed) as (keyof typeof allowed)[]
+
+/** The home tab opens on one thing. */
+const homeSwitches = { isDefaultDisplayLog: 0, isDefaultAlbum: 0, isDefaultActivity: 0 } as const
+
+answerUser(userSetUp, (fields, user) => {
+  const [setting, another] = settings.filter((name) => name in fields)
+  const value = fields[setting]
+  if (another || value === undefined || !allowed[setting].includes(value)) throw new Refusal('设置失败，请稍后再试')
+  if (setting in homeSwitches && value === 1) Object.assign(user, homeSwitches)
+  Object.assign(user, { [setting]: value })
+  return null
+})
+
+answerUser(signOutLogin, ({ token }) => {
+  endSession(token)
+  return null
+})
+
+interface Cancellation {
+  id: number
+  userId: number
+  time: number
+}
+
+const cancellations = table<Cancellation>('cancellations')
+const cancellationOf = (userId: number) => cancellations.rows.find((wish) => wish.userId === userId)
+
+answerUser(cancellationUser, ({ token }, user) => {
+  if (!cancellationOf(user.id)) cancellations.add({ userId: user.id, time: now() })
+  endSession(token)
+  return null
+})
+
+backstage('cancellation', '审核注销申请', { phone: '手机号', answer: '同意或驳回' }, ({ phone, answer }) => {
+  const user = users.rows.find((other) => other.phone === phone)
+  const wish = user && cancellationOf(user.id)
+  if (!wish) return '没有该用户的注销申请'
+  cancellations.remove(wish)
+  if (answer !== '同意') return '已驳回'
+  forceOut(user.id)
+  // What the user wrote for others stays, under a name that tells nothing.
+  users.remove(user)
+  newUser({ id: user.id, phone: '', registerState: 1, name: '已注销用户' })
+  return '已注销'
+})

@@ -1,0 +1,2 @@
+/** The phone forgets a page when it closes. */
+export const forgetClosedPages = () => {}
