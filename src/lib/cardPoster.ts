@@ -43,15 +43,16 @@ export function cardPoster(card: SharedCard): PosterLayout {
     width: 250,
     height: 200,
     background: '#ffffff',
-    // Chats show it larger than a card's corner on this screen.
+    // Chats show it larger than this, and take no large files.
     enlarged: 2,
+    fileType: 'jpg',
     layers: [
       {
         ...{ picture: card.cardBackgroundUrl ?? '', left: 1, top: 0, width: 250, height: 139 },
         ...{ radius: 5, fill: isNameWhite ? '#2b5ce6' : '#eaf0ff', border: { width: 1, color: '#eeeeee' } },
       },
       { picture: card.face ?? '', left: 10, top: 10, width: 42.5, height: 42.5, radius: 3 },
-      { ...upper, text: name, top: 11.5, height: 14, size: isLong ? 9.5 : 12.5 },
+      { ...upper, text: name, top: 11.5, height: 14, size: isLong ? 9.5 : 12.5, weight: 'bold' },
       { ...upper, text: card.job ?? '', top: 27.5, height: 10, size: 8.75 },
       { ...upper, text: card.company ?? '', top: 40, height: 10, size: 9 },
       icon(`p-${shade}`, 10, 65, 11.5, 11.5),

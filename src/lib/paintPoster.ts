@@ -1,6 +1,5 @@
 import { qrcode } from 'sard-uniapp/utils/qrcode'
 import {
-  type Border,
   type Box,
   brokenLines,
   type Fill,
@@ -53,6 +52,9 @@ export interface Picture {
   image: CanvasImageSource
 }
 
+/** By name, since a canvas may take the "sans-serif" of another language than the page. */
+const fonts = "'PingFang SC', 'Noto Sans CJK SC', sans-serif"
+
 /** Draws a poster and answers the path of its picture file. `scale`: the pixels of one rpx. */
 export async function paintPoster(layout: PosterLayout, { pen, load, save }: Canvas, scale: number) {
   const pictures = await Promise.all(
@@ -100,8 +102,15 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
   }
 
   function drawFramed(layer: PictureLayer | ShapeLayer, picture?: Picture) {
+    const { border } = layer
+    const inset = (border?.width ?? 0) / 2
+    const middleOfBorder = {
+      ...{ left: layer.left + inset, top: layer.top + inset },
+      ...{ width: layer.width - 2 * inset, height: Math.max(0, layer.height - 2 * inset) },
+    }
+    const radius = Math.max(0, (layer.radius ?? 0) - inset)
+    outline(middleOfBorder, radius)
     pen.save()
-    outline(layer, layer.radius)
     pen.clip()
     if (layer.fill) fill(layer, layer.fill)
     if (picture) {
@@ -109,23 +118,16 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
       pen.drawImage(picture.image, from.left, from.top, from.width, from.height, to.left, to.top, to.width, to.height)
     }
     pen.restore()
-    if (layer.border) drawBorder(layer, layer.border)
-  }
-
-  function drawBorder({ left, top, width, height, radius = 0 }: ShapeLayer, border: Border) {
-    const half = border.width / 2
+    if (!border) return
     pen.strokeStyle = border.color
     pen.lineWidth = border.width
     if (border.dashed) pen.setLineDash([border.width * 3, border.width * 3])
-    if (height)
-      outline(
-        { left: left + half, top: top + half, width: width - border.width, height: height - border.width },
-        radius - half,
-      )
+    const { left, top, width, height } = middleOfBorder
+    if (height) outline(middleOfBorder, radius)
     else {
       pen.beginPath()
-      pen.moveTo(left, top + half)
-      pen.lineTo(left + width, top + half)
+      pen.moveTo(left, top)
+      pen.lineTo(left + width, top)
     }
     pen.stroke()
   }
@@ -159,7 +161,7 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
     } = layer
     const lineHeight = Math.min(layer.lineHeight ?? size * 1.4, height)
     const most = layer.lines ?? Math.floor(height / lineHeight)
-    pen.font = `${weight} ${size}px sans-serif`
+    pen.font = `${weight} ${size}px ${fonts}`
     pen.fillStyle = color
     pen.textAlign = align
     pen.textBaseline = 'middle'

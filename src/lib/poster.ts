@@ -17,7 +17,7 @@ export interface PosterLayout {
 
 export type Layer = PictureLayer | TextLayer | QrCodeLayer | ShapeLayer
 
-/** A colour, or two from the top to the bottom or from left to right. */
+/** A colour as #rrggbb or rgba(…), since phones know no others; or two, from the top down or from left to right. */
 export type Fill = string | { from: string; to: string; across?: boolean }
 
 export interface Box {
@@ -118,7 +118,7 @@ export function brokenLines(text: string, width: number, measure: (text: string)
     do {
       if (lines.length === most) {
         const cut = longest(lines[most - 1].match(character) ?? [], (line) => fits(`${line}…`))
-        return [...lines.slice(0, -1), `${cut.trimEnd()}…`]
+        return [...lines.slice(0, -1), `${cut.replace(/[，。、；：\s]+$/, '')}…`]
       }
       // A word longer than a line breaks where the line ends; a character wider than a line stands alone.
       const characters = () => rest.slice(0, 500).match(character) ?? []

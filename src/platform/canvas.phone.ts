@@ -1,16 +1,23 @@
 import type { ComponentPublicInstance } from 'vue'
 import type { Canvas } from '@/lib/paintPoster'
 
-export interface CanvasElement {
-  id: string
-  holder: ComponentPublicInstance | null
-}
-
-/** Opens an element on the page that has just been given so many pixels. */
-export async function openCanvas(width: number, height: number, { id, holder }: CanvasElement): Promise<Canvas> {
+/** Opens an element on the page that has just been given this size in CSS pixels; the pen draws in the screen's own. */
+export async function openCanvas(
+  { width, height }: { width: number; height: number },
+  pixelRatio: number,
+  { id, holder }: { id: string; holder: ComponentPublicInstance | null },
+): Promise<Canvas> {
   // The web view resizes the element a moment after the page's script has asked for it.
   await new Promise((resolve) => setTimeout(resolve, 100))
   const pen = uni.createCanvasContext(id, holder)
+  pen.scale(1 / pixelRatio, 1 / pixelRatio)
+  // The framework fits all lengths to the screen but those of dashes.
+  const setLineDash = pen.setLineDash.bind(pen)
+  pen.setLineDash = (lengths: number[]) =>
+    setLineDash(
+      lengths.map((length) => length * pixelRatio),
+      0,
+    )
   return {
     // The typings know only a part of the properties.
     pen: pen as unknown as Canvas['pen'],
@@ -29,7 +36,7 @@ export async function openCanvas(width: number, height: number, { id, holder }: 
           uni.canvasToTempFilePath(
             {
               ...{ canvasId: id, fileType, quality: 0.92 },
-              ...{ width, height, destWidth: width, destHeight: height },
+              ...{ width, height, destWidth: width * pixelRatio, destHeight: height * pixelRatio },
               success: ({ tempFilePath }) => resolve(tempFilePath),
               fail: reject,
             },

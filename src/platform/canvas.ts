@@ -1,14 +1,15 @@
 import type { ComponentPublicInstance } from 'vue'
 import type { Canvas } from '@/lib/paintPoster'
 
-export interface CanvasElement {
-  id: string
-  holder: ComponentPublicInstance | null
-}
-
-/** Opens a canvas of so many pixels. Only the phone's side needs an element on the page to draw on. */
-export async function openCanvas(width: number, height: number, _element: CanvasElement): Promise<Canvas> {
-  const canvas = Object.assign(document.createElement('canvas'), { width, height })
+/** Opens a canvas. Its size is in CSS pixels, its pen draws in the screen's own. Phones draw on the page's element. */
+export async function openCanvas(
+  { width, height }: { width: number; height: number },
+  pixelRatio: number,
+  _element: { id: string; holder: ComponentPublicInstance | null },
+): Promise<Canvas> {
+  const canvas = document.createElement('canvas')
+  canvas.width = width * pixelRatio
+  canvas.height = height * pixelRatio
   return {
     pen: canvas.getContext('2d')!,
     // Decoded aside, so that a large photo doesn't hold up the page.
