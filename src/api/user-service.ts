@@ -34,7 +34,7 @@ import type {
   WalletInfo,
   WalletRecord,
 } from './records/people'
-import type { CardVideo, Id, LoginInfo, RegisterEntrance, Switch, UserInfo } from './records/user'
+import type { CardVideo, Id, LoginInfo, Switch, UserInfo } from './records/user'
 
 export interface Device {
   loginDevice: 'iphone' | 'android' | 'wxxcx' | ''
@@ -54,7 +54,8 @@ export interface Registration extends Partial<Device> {
   /** 0 through WeChat, 1 with the app's own forms. */
   registerSource: 0 | 1
   loginDevice: Device['loginDevice']
-  registerEntranceType?: RegisterEntrance
+  /** A `RegisterEntrance`, as a page's query brought it. */
+  registerEntranceType?: Id
   recommendUserId?: Id
 }
 

@@ -37,12 +37,17 @@ export function goBack() {
 /** Leaves nothing to go back to. What isn't a page of the app leads home. */
 export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '/pages/index/index' })
 
+/** A page's address as it was opened. The typings leave it out. */
+const addressOf = (page: unknown) => (page as { $page: { fullPath: string } } | undefined)?.$page.fullPath ?? ''
+
+/** The page under the one in front, if any. */
+export const openerUrl = () => addressOf(getCurrentPages().at(-2))
+
 /**
  * The page that the one in front is to lead on to, as its query says. It is read from the address, since the
  * framework decodes a query twice in a browser and would tear up the target's own.
  */
 export function redirectTarget() {
-  const { fullPath } = (getCurrentPages().at(-1) as unknown as { $page: { fullPath: string } }).$page
-  const [, target = ''] = /[?&]redirectTo=([^&]*)/.exec(fullPath) ?? []
+  const [, target = ''] = /[?&]redirectTo=([^&]*)/.exec(addressOf(getCurrentPages().at(-1))) ?? []
   return decoded(target.replaceAll('+', '%20')) ?? ''
 }

@@ -8,6 +8,7 @@ import { useAction } from './useAction'
 /** Texts a code to a phone. Once it is on its way, the next one has to wait a minute. */
 export function useSmsCode(type: Parameters<typeof getCode>[0]['type']) {
   const seconds = ref(0)
+  const isSent = ref(false)
   let timer: ReturnType<typeof setInterval>
 
   function countDown() {
@@ -26,11 +27,13 @@ export function useSmsCode(type: Parameters<typeof getCode>[0]['type']) {
     if (seconds.value) return
     if (!isMobile(phone)) return void showTipsModel(phone ? '手机号码有误' : '请输入手机号')
     await accepted(getCode({ phone, type }))
+    isSent.value = true
     countDown()
   })
 
   return reactive({
     send: sending.run,
+    isSent,
     /** Nothing can be sent right now. */
     isWaiting: computed(() => sending.busy || seconds.value > 0),
     label: computed(() => (seconds.value ? `${seconds.value}S后重发` : '获取验证码')),

@@ -13,7 +13,7 @@ export function tellFailure(failure: unknown) {
 }
 
 /** The loading mark covers the screen as long as the work goes on. */
-export function withLoading<Result>(work: Promise<Result>) {
-  uni.showLoading({ title: '加载中', mask: true })
+export function withLoading<Result>(work: Promise<Result>, title = '加载中') {
+  uni.showLoading({ title, mask: true })
   return work.finally(() => uni.hideLoading())
 }

@@ -1,0 +1,39 @@
+import { accepted, Refused } from '@/api/accepted'
+import { checkPhone, getWxUserPhone, getXcxOpenId } from '@/api/user-service'
+import { openPage, pageUrl } from '@/app/pages'
+import { weChatCode, weChatPhone } from '@/platform/weChatLogin'
+import { storeLogin } from './session'
+
+/** A phone number that WeChat vouches for, and whose it is there. */
+interface WeChatOwner {
+  phone: string
+  openId: string
+}
+
+/** Asks for the phone number. Nothing: it was refused, and the person knows, or WeChat didn't answer. */
+export async function askWeChatPhone(): Promise<WeChatOwner | undefined> {
+  const sealed = await weChatPhone()
+  if (!sealed) return void uni.showToast({ title: '您点击了拒绝授权', icon: 'none' })
+  const code = await weChatCode()
+  const identity = code ? await getXcxOpenId({ code }) : undefined
+  if (identity?.code !== 0) return undefined
+  const openId = identity.data
+  return { openId, phone: await accepted(getWxUserPhone({ openId, ...sealed })) }
+}
+
+/**
+ * Signs in the account that holds the phone. Where that account is another WeChat owner's, the person can go on
+ * to register a different number; `query` goes to that page.
+ */
+export async function signInByPhone(owner: WeChatOwner, query: Record<string, string | undefined> = {}) {
+  const { code, message, data } = await checkPhone(owner)
+  if (code === 1010) return 'unregistered'
+  if (code === 2222) {
+    const { confirm } = await uni.showModal({ content: `${message}，请绑定其他号码` })
+    if (confirm) openPage(pageUrl('/pages/login/wxregister', { openid: owner.openId, ...query }))
+    return 'taken'
+  }
+  if (code !== 0) throw new Refused(message, code)
+  storeLogin(data)
+  return 'signed in'
+}
