@@ -1,5 +1,8 @@
 /** The page around the phone frame: the virtual phone's controls, and what goes on behind the users' backs. */
+import { parsed } from '../src/lib/outside'
+import type { PushPayload } from '../src/api/records/push'
 import type {} from '../src/platform/virtualPhone'
+import { readCode, scannedHash } from './scan'
 
 const phones = document.getElementById('phones')!
 const controls = document.getElementById('controls')!
@@ -29,7 +32,8 @@ addPhone()
 
 const frames = () => [...phones.querySelectorAll('iframe')]
 const virtualPhones = () => frames().map((frame) => frame.contentWindow!.virtualPhone)
-const restart = () => frames().forEach((frame) => frame.contentWindow!.location.replace('/?' + Date.now()))
+const restart = (hash = '') =>
+  frames().forEach((frame) => frame.contentWindow!.location.replace(`/?${Date.now()}${hash}`))
 
 type Settings = Window['virtualPhone']['settings']
 
@@ -56,9 +60,10 @@ section(
   }),
   choice('通知', 'notificationsAllowed', { 允许: true, 关闭: false }),
   choice('微信', 'hasWeChat', { 已安装: true, 未安装: false }),
+  choice('分享时', 'sharing', { 询问我: 'ask me', 成功: 'succeeds', 失败: 'fails' }),
   choice('微信授权', 'weChatGrant', { 询问我: 'ask me', 允许: 'granted', 拒绝: 'refused' }),
   row('微信的手机号', weChatPhone),
-  action('重新打开应用', restart),
+  action('重新打开应用', () => restart()),
   ' ',
   action('再来一部手机', addPhone),
 )
@@ -68,7 +73,26 @@ const openLink = () => {
   virtualPhones().forEach((phone) => phone.set({ launchArgument: link.value }))
   restart()
 }
-section('从外部打开', false, row('链接', link), action('打开', openLink))
+const code = make('input', { placeholder: 'https://…/index/8_12_99_12' })
+const codePicture = make('input', { type: 'file', accept: 'image/*' })
+codePicture.onchange = async () => (code.value = (await readCode(codePicture.files![0])) ?? '图中没有二维码')
+const scan = () => restart(scannedHash(code.value))
+section(
+  '从外部打开',
+  false,
+  row('链接', link),
+  action('打开', openLink),
+  row('二维码图片', codePicture),
+  row('二维码内容', code),
+  action('扫一扫', scan),
+)
+
+const notification = make('input', { value: '{ "jumpType": 6, "circleId": 1 }' })
+const tapNotification = () => {
+  const payload = parsed<PushPayload>(notification.value)
+  if (payload) virtualPhones().forEach((phone) => phone.emit('tap', payload))
+}
+section('点开通知', false, row('内容 (JSON)', notification), action('点开', tapNotification))
 
 /** Shared pieces whose pages aren't built yet. */
 const tryouts = Object.keys(import.meta.glob('../src/tryouts/*.vue')).map((file) => /(\w+)\.vue/.exec(file)![1])

@@ -20,13 +20,13 @@ const apps = { weixin: '微信', qq: 'QQ', sinaweibo: '新浪微博' }
 
 /** Hands something to WeChat, QQ or Weibo; fails when it isn't sent there. */
 export async function share(message: UniApp.ShareOptions) {
-  const { provider = 'weixin', scene, title = '', summary = '', href, miniProgram, imageUrl } = message
+  const { provider = 'weixin', scene, title, summary, href, miniProgram, imageUrl } = message
   const { sharing, hasWeChat } = virtualPhone.settings
   if (provider === 'weixin' && !hasWeChat) throw new Error('The phone is set to have no WeChat')
   if (sharing === 'fails') throw new Error('The phone is set to fail to share')
   if (sharing === 'ask me') {
     const place = scene === 'WXSceneTimeline' ? '朋友圈' : apps[provider]
-    const text = [...new Set([title, summary, href ?? miniProgram?.path])].join('\n')
+    const text = [...new Set([title, summary, href ?? miniProgram?.path])].filter(Boolean).join('\n')
     const pictures = imageUrl ? [Object.assign(new Image(), { src: imageUrl })] : []
     const said = await askPerson(`分享到${place}`, text, ['发送', '取消', '分享失败'], ...pictures)
     if (said !== '发送') throw new Error(said)

@@ -46,7 +46,8 @@ const settings: Settings = {
   hasWeChat: true,
   weChatGrant: 'ask me',
   weChatPhone: '13800000001',
-  sharing: 'succeeds',
+  // Beside the phone frame sits somebody who wants to see what is shared.
+  sharing: self === top ? 'succeeds' : 'ask me',
   launchArgument: '',
   clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
