@@ -1,5 +1,5 @@
 import { cropImage } from 'sard-uniapp/components/crop-image-agent'
-import { showTipsModel } from '@/lib/tips'
+import { showTipsModel, withLoading } from '@/lib/tips'
 import { uploadImage } from '@/lib/uploadImage'
 import { askPermission, type PermissionRequest } from './permission'
 import { permissions } from './permissions'
@@ -26,9 +26,7 @@ export async function pickPictures({
   const paths = crop && chosen.length ? await cropped(chosen[0], crop) : chosen
   if (!paths.length) return []
 
-  uni.showLoading({ title: '上传中', mask: true })
-  const uploads = await Promise.allSettled(paths.map(uploadImage))
-  uni.hideLoading()
+  const uploads = await withLoading(Promise.allSettled(paths.map(uploadImage)), '上传中')
   if (uploads.some(({ status }) => status === 'rejected')) showTipsModel('图片上传失败，请重试')
   return uploads.flatMap((upload) => (upload.status === 'fulfilled' && upload.value) || [])
 }

@@ -13,6 +13,14 @@ interface Stored {
   launchFlag: boolean
   /** Another backend address, set by hand on the login page. */
   ip: string
+  /** The first card, until it is saved (lib/firstCard.ts). */
+  registerName: string
+  registerSignature: string
+  registerCompany: string
+  registerJob: string
+  registerFace: string
+  registerBg: string
+  registerBgId: number
   yunProvinceData: string
   yunCitysData: string
   yunAreasData: string
