@@ -12,4 +12,6 @@ export default defineConfig({
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: true },
   plugins: [standIns, phoneSides, firstScreens, localBackend, uni(), UnoCSS()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  // Bundled beforehand, the control kit's functions wouldn't know the components that pages hold.
+  optimizeDeps: { exclude: ['sard-uniapp'] },
 })

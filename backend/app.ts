@@ -3,7 +3,7 @@ import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { actions, backstage } from './backstage'
-import { answerCall } from './call'
+import { answerCall, sendJson } from './call'
 import { regions } from './regions'
 import { openUploads, receiveUpload, serveUpload } from './uploads'
 import { keepWorld, openWorld, saveSoon, startWorld } from './world'
@@ -43,5 +43,5 @@ export const app = new Hono()
   .post('/backstage/:name', async (context) => {
     const result = await actions.get(context.req.param('name'))?.run(await context.req.json())
     saveSoon()
-    return context.json(result ?? null)
+    return sendJson(context, result ?? null)
   })

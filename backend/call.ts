@@ -36,16 +36,20 @@ export function answerUser<Fields, Data>(
  * The texts travel with the address that this very phone used.
  */
 const bucket = 'bucket://'
+const bucketAddress = (context: Context) => `${new URL(context.req.url).origin}/bucket/`
+
+export const sendJson = (context: Context, value: unknown) =>
+  context.body(JSON.stringify(value).replaceAll(bucket, bucketAddress(context)), 200, {
+    'content-type': 'application/json; charset=utf-8',
+  })
 
 /** The road of every call: signature, caller, handler, envelope. */
 export async function answerCall(context: Context) {
-  const { origin, pathname } = new URL(context.req.url)
-  const bucketAddress = `${origin}/bucket/`
-  const url = pathname.replace('/api/', '')
+  const url = context.req.path.replace('/api/', '')
   const body = await context.req.text()
   const envelope = await settle(url, () => {
     checkSign(context.req.url, JSON.parse(body))
-    const fields = JSON.parse(body.replaceAll(bucketAddress, bucket))
+    const fields = JSON.parse(body.replaceAll(bucketAddress(context), bucket))
     const handler = handlers.get(url)
     if (!handler) {
       console.warn(`No answer yet for ${url}`)
@@ -54,9 +58,7 @@ export async function answerCall(context: Context) {
     return handler(fields as never, callerOf(fields.token))
   })
   saveSoon()
-  return context.body(JSON.stringify(envelope).replaceAll(bucket, bucketAddress), 200, {
-    'content-type': 'application/json; charset=utf-8',
-  })
+  return sendJson(context, envelope)
 }
 
 async function settle(url: string, run: () => unknown): Promise<ApiResponse> {
