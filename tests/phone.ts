@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { test as base, type Page } from '@playwright/test'
 
-interface Phone {
+export interface Phone {
   /** Does something behind the users' backs; backend/ has the actions by name. */
   backstage(action: string, fields?: Record<string, unknown>): Promise<unknown>
   /** The phone is in this demo account's hands, past the guide. */
@@ -24,15 +24,18 @@ export const test = base.extend<Phone, { address: string }>({
   ],
   baseURL: ({ address }, use) => use(address),
 
-  backstage: async ({ address }, use) => {
-    const backstage: Phone['backstage'] = async (action, fields = {}) => {
-      const answer = await fetch(`${address}backstage/${action}`, { method: 'POST', body: JSON.stringify(fields) })
-      if (!answer.ok) throw new Error(`${action}: ${await answer.text()}`)
-      return answer.json()
-    }
-    await backstage('world', { name: 'demo', time: '2026-06-01T10:00+08:00' })
-    await use(backstage)
-  },
+  backstage: [
+    async ({ address }, use) => {
+      const backstage: Phone['backstage'] = async (action, fields = {}) => {
+        const answer = await fetch(`${address}backstage/${action}`, { method: 'POST', body: JSON.stringify(fields) })
+        if (!answer.ok) throw new Error(`${action}: ${await answer.text()}`)
+        return answer.json()
+      }
+      await backstage('world', { name: 'demo', time: '2026-06-01T10:00+08:00' })
+      await use(backstage)
+    },
+    { auto: true },
+  ],
 
   signIn: async ({ backstage, context }, use) => {
     await use(async (phoneNumber = '13800000001') => {

@@ -1,0 +1,18 @@
+import type { Page } from '@playwright/test'
+import type { Phone } from '../phone'
+
+/** The field of the page in front that shows this text while it is empty. */
+export const field = (page: Page, placeholder: string) =>
+  page.locator('uni-input:visible', { hasText: placeholder }).locator('input')
+
+export const agree = (page: Page) => page.getByText('已阅读并同意').click()
+
+/** The fields of the next call of this name. */
+export const call = async (page: Page, name: string) =>
+  (await page.waitForRequest((request) => request.url().endsWith(name))).postDataJSON()
+
+/** The code in the latest text message that this phone has got. */
+export async function textedCode(backstage: Phone['backstage'], phone: string) {
+  const [latest] = (await backstage('texts', { phone })) as { text: string }[]
+  return /\d{6}/.exec(latest.text)![0]
+}
