@@ -1,7 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { useStore } from '@/store'
-import { openEntry, openPush } from './entry'
+import { onPushTap } from '@/platform/push'
+import { openEntry, openPush, openTappedPushes } from './entry'
 
 const openPage = vi.hoisted(() => vi.fn())
 vi.mock('./pages', async (original) => ({ ...(await original<typeof import('./pages')>()), openPage }))
@@ -74,4 +75,10 @@ test.each([
 ])('a tapped push with jumpType %s', (jumpType, page) => {
   openPush({ jumpType, circleId: 9, liveNoticeId: 8, activityId: 7, dispatchId: 6 })
   expect(openPage.mock.calls).toEqual(page ? [[page]] : [])
+})
+
+test('a tap is heard once, however often the home tab is loaded', () => {
+  openTappedPushes()
+  openTappedPushes()
+  expect(onPushTap).toHaveBeenCalledOnce()
 })
