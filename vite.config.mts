@@ -12,6 +12,10 @@ export default defineConfig({
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: true },
   plugins: [standIns, phoneSides, firstScreens, localBackend, uni(), UnoCSS()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  // Bundled beforehand, the control kit's functions wouldn't know the components that pages hold.
-  optimizeDeps: { exclude: ['sard-uniapp'] },
+  optimizeDeps: {
+    // A library that is found only when its page opens would load the app anew.
+    entries: ['src/**/*.vue'],
+    // Bundled beforehand, the control kit's functions wouldn't know the components that pages hold.
+    exclude: ['sard-uniapp'],
+  },
 })

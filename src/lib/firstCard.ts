@@ -36,13 +36,14 @@ export const keepDraft = <Field extends keyof FirstCard>(field: Field, value: Fi
 
 export const forgetDrafts = () => Object.values(drafts).forEach(storage.remove)
 
+export const defaultBackground = () => ({ cardBackgroundId: 21, cardBackgroundUrl: picture('cardBg/7.jpg') })
+
 /** The unsaved card: what has been filled in, on top of what the new account came with. */
 export function firstCard(): UserInfo {
   const filledIn = Object.entries(drafts).map(([field, key]) => [field, storage.get(key)])
   return {
     face: picture('image/avatar.png'),
-    cardBackgroundId: 21,
-    cardBackgroundUrl: picture('cardBg/7.jpg'),
+    ...defaultBackground(),
     ...storage.get('userInfo'),
     ...Object.fromEntries(filledIn.filter(([, value]) => value)),
   }

@@ -1,0 +1,68 @@
+import type {} from '../../src/platform/virtualPhone'
+import { expect, stored, test } from '../phone'
+
+test('the first card is sent as its rows show it, and leaves nothing for the next account', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000003')
+  await page.goto(`/#/pages/login/cardEdit?redirectTo=${encodeURIComponent('/pages/shop/otherIndex?shopId=7')}`)
+  const save = page.getByText('快速创建我的名片')
+  await save.click()
+  await expect(page.getByText('请填写签名')).toBeVisible()
+
+  async function type(row: string, text: string) {
+    await page.getByText(row).click()
+    await page.locator('textarea').fill(text)
+  }
+  const confirm = page.getByText('确定').filter({ visible: true })
+  await type('签名：', '新朋友，你好 & 100%')
+  await expect(page.getByText('13/100')).toBeVisible()
+  await page.mouse.click(200, 20) // Beside the sheet.
+  await type('公司/学校：', '小满花房')
+  await confirm.click()
+  await type('姓名：', '一二三四五六七八九十零')
+  await expect(page.getByText('10/10')).toBeVisible()
+  await confirm.click()
+
+  await page.getByText('名片背景：').click()
+  await page.locator('.photo').nth(6).click()
+  await confirm.click()
+
+  await save.click()
+  await expect(page).toHaveURL(/pages\/shop\/otherIndex\?shopId=7$/)
+  expect(await stored(page, 'userInfo')).toMatchObject({
+    name: '一二三四五六七八九十',
+    personalSignature: '新朋友，你好 & 100%',
+    company: '小满花房',
+    cardBackgroundId: 24,
+  })
+  expect(await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('register')))).toEqual([])
+})
+
+test('a card made from the WeChat phone number registers its owner at once', async ({ page, backstage }) => {
+  await backstage('world', { name: 'demo' })
+  await page.goto('/#/pages/login/created')
+  const save = page.getByText('保存')
+  await save.click()
+  await expect(page.getByText('请先获取手机号')).toBeVisible()
+
+  const askPhone = (weChatGrant: 'refused' | 'granted') =>
+    page.evaluate((grant) => window.virtualPhone.set({ weChatGrant: grant, weChatPhone: '13900000001' }), weChatGrant)
+  await askPhone('refused')
+  await page.getByText('一键获取').click()
+  await expect(page.getByText('您点击了拒绝授权')).toBeVisible()
+  await askPhone('granted')
+  await page.getByText('一键获取').click()
+  await expect(page.getByText('13900000001')).toBeVisible()
+  await save.click()
+  await expect(page.getByText('请先输入名称')).toBeVisible()
+
+  await page.getByRole('textbox').first().fill('小满 & 朋友')
+  await save.click()
+  await expect(page).toHaveURL(/pages\/index\/index/)
+  expect(await stored(page, 'userInfo')).toMatchObject({
+    ...{ phone: '13900000001', name: '小满 & 朋友', job: '游客', registerState: 1, cardBackgroundId: 21 },
+    face: expect.stringMatching(/default_face\/\d+\.png$/),
+  })
+})

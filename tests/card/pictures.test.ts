@@ -1,0 +1,40 @@
+import { readFileSync } from 'node:fs'
+import type {} from '../../src/platform/virtualPhone'
+import { expect, test } from '../phone'
+
+const png = readFileSync('backend/bucket/default_face/1.png')
+/** What follows a picture's end in its file doesn't count. */
+const picture = (size: number) => ({
+  name: 'photo.jpg',
+  mimeType: 'image/png',
+  buffer: Buffer.concat([png, Buffer.alloc(size - png.length)]),
+})
+
+test('pictures chosen together are uploaded each under its own key, but for one that is too large', async ({
+  page,
+}) => {
+  const calls: string[] = []
+  page.on('request', (request) => calls.push(request.url()))
+  await page.goto('/#/pages/card/cardOther?try=pickPictures')
+  const choose = async (...files: ReturnType<typeof picture>[]) => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByText('添加').click()
+    await (await chooser).setFiles(files)
+  }
+  await choose(picture(30_000), picture(10_485_761), picture(20_000), picture(10_000))
+  await expect(page.getByText('大小不能大于 10MB')).toBeVisible()
+  await page.getByText('确定').click()
+
+  const shown = page.locator('uni-image img')
+  await expect(shown).toHaveCount(3)
+  const sizes = await shown.evaluateAll((images) =>
+    Promise.all(images.map(async (image) => (await (await fetch((image as HTMLImageElement).src)).blob()).size)),
+  )
+  expect(sizes).toEqual([30_000, 20_000, 10_000])
+
+  const credentials = () => calls.filter((url) => url.includes('getAuthorization')).length
+  const before = credentials()
+  await choose(picture(20_000))
+  await expect(shown).toHaveCount(4)
+  expect(credentials()).toBe(before)
+})
