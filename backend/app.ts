@@ -2,6 +2,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
+import { csrf } from 'hono/csrf'
 import { actions, backstage } from './backstage'
 import { answerCall, sendJson } from './call'
 import { regions } from './regions'
@@ -30,7 +31,8 @@ export function open(file?: string, fresh = !file) {
 export const greeting = `演示账号 13800000001、13800000002、13800000003 (新用户)，密码 ${demoPassword}`
 
 export const app = new Hono()
-  .use(cors())
+  .use('/api/*', cors())
+  .use('/bucket/*', cors())
   .post('/api/*', answerCall)
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * 1024 * 1024 }), receiveUpload)
@@ -39,6 +41,8 @@ export const app = new Hono()
   .get('/qvmr-static/*', serveStatic({ root: 'backend' }))
   // Where invitations lead: the app opens as the inviter's guest.
   .get('/download/poster.html', (context) => context.redirect(`/#/pages/index/index${new URL(context.req.url).search}`))
+  // Behind the scenes anyone can be signed in: another website open in the same browser must not come in here.
+  .use('/backstage/*', csrf())
   .get('/backstage', (context) => context.json(Object.fromEntries(actions)))
   .post('/backstage/:name', async (context) => {
     const result = await actions.get(context.req.param('name'))?.run(await context.req.json())

@@ -43,6 +43,11 @@ test('pictures travel with the address that the caller used', async () => {
   expect(data.face).toBe('http://phone.test/bucket/demo/people/1.png')
 })
 
+test('another website open in the same browser gets nowhere behind the scenes', async () => {
+  const init = { method: 'POST', body: '{"phone":"13800000001"}', headers: { origin: 'http://elsewhere.test' } }
+  expect((await app.request('http://phone.test/backstage/login', init)).status).toBe(403)
+})
+
 test('answers the next call with the code that backstage asked for, once', async () => {
   actions.get('next')!.run({ url: 'user-service/user/getUserInfo', code: '1002', message: '', delay: '' })
   const fields = login()

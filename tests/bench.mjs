@@ -107,7 +107,11 @@ const [empty, app] = [await serve('dist/empty/dist/build/h5'), await serve('dist
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' })
 
 const login = await (
-  await fetch(`${app.address}backstage/login`, { method: 'POST', body: '{"phone":"13800000001"}' })
+  await fetch(`${app.address}backstage/login`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: '{"phone":"13800000001"}',
+  })
 ).json()
 const signedIn = {
   launchFlag: '{"type":"boolean","data":true}',

@@ -27,7 +27,11 @@ export const test = base.extend<Phone, { address: string }>({
   backstage: [
     async ({ address }, use) => {
       const backstage: Phone['backstage'] = async (action, fields = {}) => {
-        const answer = await fetch(`${address}backstage/${action}`, { method: 'POST', body: JSON.stringify(fields) })
+        const answer = await fetch(`${address}backstage/${action}`, {
+          method: 'POST',
+          headers: { 'content-type': 'application/json' },
+          body: JSON.stringify(fields),
+        })
         if (!answer.ok) throw new Error(`${action}: ${await answer.text()}`)
         return answer.json()
       }
