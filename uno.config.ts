@@ -29,7 +29,7 @@ export default defineConfig({
     { qviconfont: 'text-title', iconfontbnzo: 'text-title', card: 'bg-white rounded p-4' },
     // See lib/photo.ts.
     {
-      photo: 'bg-line bg-cover bg-center',
+      photo: 'bg-line bg-cover bg-center bg-no-repeat',
       'lazy-row': '[content-visibility:auto] [contain-intrinsic-size:auto_300rpx]',
     },
   ],

@@ -14,4 +14,5 @@ interface ImportMetaEnv {
   readonly VITE_BUCKET_URL: string
   readonly VITE_BUCKET_HOSTS: string
   readonly VITE_MINI_PROGRAM_ID: string
+  readonly VITE_SERVICE_PHONE: string
 }

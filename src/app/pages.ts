@@ -34,6 +34,14 @@ export function goBack() {
   else uni.switchTab({ url: '/pages/index/index' })
 }
 
+/** "Back" for later: it does nothing once the user has left this page by themselves. */
+export function backFromHere() {
+  const page = getCurrentPages().at(-1)
+  return () => {
+    if (getCurrentPages().at(-1) === page) goBack()
+  }
+}
+
 /** Leaves nothing to go back to. What isn't a page of the app leads home. */
 export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '/pages/index/index' })
 

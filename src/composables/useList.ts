@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, triggerRef } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import { Refused } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
 
@@ -7,7 +7,7 @@ import type { ApiResponse } from '@/api/service'
  * One request is out at a time, and the answer to a load that a newer refresh has overtaken is dropped.
  */
 export function useList<Row extends object>(load: (toPage: number) => Promise<ApiResponse<Row[] | null>>) {
-  const rows = shallowRef<Row[]>([])
+  const rows = ref([]) as Ref<Row[]>
   const state = ref<'idle' | 'loading' | 'failed' | 'ended'>('idle')
   const failure = ref('')
   let page = 0
@@ -49,7 +49,6 @@ export function useList<Row extends object>(load: (toPage: number) => Promise<Ap
     /** Changes a row in place. */
     change(row: Row, change: Partial<Row>) {
       Object.assign(row, change)
-      triggerRef(rows)
     },
   })
 }
