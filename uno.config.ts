@@ -27,11 +27,7 @@ export default defineConfig({
   shortcuts: [
     ...Object.entries(icons).map(([name, drawing]): [string, string] => [name, `i-ri-${drawing}`]),
     { qviconfont: 'text-title', iconfontbnzo: 'text-title', card: 'bg-white rounded p-4' },
-    // See lib/photo.ts.
-    {
-      photo: 'bg-line bg-cover bg-center bg-no-repeat',
-      'lazy-row': '[content-visibility:auto] [contain-intrinsic-size:auto_300rpx]',
-    },
+    { photo: 'bg-line bg-cover bg-center bg-no-repeat' },
   ],
   // One rem is 16 px on a screen 375 px wide; on a phone everything grows with the screen.
   postprocess({ entries }) {

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../phone'
+
+const open = (page: Page) => page.goto('/#/pages/dispatchOrder/verify?try=rows')
+
+test('a community tells its last line by kind, and opens as a member or an outsider sees it', async ({ page }) => {
+  await open(page)
+  const rows = page.locator('.as-member > uni-view')
+  const results = page.locator('.as-outsider > uni-view')
+  for (const [index, text] of [
+    '周明远:周六的茶会还有两个位置',
+    '顾南:[图片]',
+    '没有署名的一条消息，说了很多很多话，一行里怎么也放不下',
+  ].entries()) {
+    await expect(rows.nth(index).getByText(text, { exact: true })).toBeVisible()
+  }
+  await expect(rows.nth(3)).toHaveText('关闭了聊天的社群1')
+  await expect(rows.nth(4)).toHaveText('没有头像的社群0昨天 18:20')
+  await expect(results.nth(0)).toContainText('免费')
+  await expect(results.nth(1)).toContainText('￥99')
+
+  await rows.nth(0).click()
+  await expect(page).toHaveURL(/associationDetail\?circleId=1$/)
+  await page.goBack()
+  await results.nth(1).click()
+  await expect(page).toHaveURL(/associationInviteJoin\?circleId=2$/)
+})
+
+test('a message is forwarded once the backend agrees, and the page behind hears of it', async ({ page, backstage }) => {
+  await open(page)
+  await page.evaluate(() => (location.hash = '#/pages/association/associationTransMsg?try=rows'))
+  const forward = async () => {
+    await page.getByText('转发到这里').filter({ visible: true }).click()
+    await expect(page.getByText('是否转发该群')).toBeVisible()
+    await page.getByText('确定', { exact: true }).click()
+  }
+  await backstage('next', { url: 'circle-service/message/transmitCircleMessage', code: '1', message: '对方已禁言' })
+  await forward()
+  await expect(page.getByText('对方已禁言')).toBeVisible()
+
+  await page.route('**/transmitCircleMessage', (route) => {
+    expect(route.request().postDataJSON()).toMatchObject({ circleId: 1, messageId: '7' })
+    return route.fulfill({ json: { code: 0, message: '', data: null } })
+  })
+  await forward()
+  await expect(page.getByText('转发成功')).toBeVisible()
+  await expect(page).toHaveURL(/dispatchOrder/)
+  await expect(page.getByText('聊天有新消息')).toBeVisible()
+})
+
+test('an activity counts down to the end of enrollment, and opens for whoever is signed in', async ({
+  page,
+  signIn,
+}) => {
+  await open(page)
+  const [upcoming, running, undated, ended] = [0, 1, 2, 3].map((place) => page.locator('.card').nth(place))
+  await expect(upcoming).toContainText(/报名截止:1天2时3分[0-4]秒/)
+  await expect(upcoming).toContainText('2026.06.12—2026.06.13')
+  await expect(running).toContainText('0天0时0分0秒')
+  await expect(undated).toContainText('00天00时00分00秒')
+  await expect(ended).toContainText('本活动已截止报名')
+  await upcoming.click()
+  await expect(page).toHaveURL(/try=rows/)
+  await signIn()
+  await page.reload()
+  await upcoming.click()
+  await expect(page).toHaveURL(/activityDetail\?activityId=1&showNav=true$/)
+})
+
+test('the membership prompt closes beside its card and on both buttons, not on the card', async ({ page }) => {
+  await open(page)
+  const prompt = page.getByText('开通会员即可创建收费社群')
+  const button = page.locator('.sar-button').last()
+  await page.getByText('开通会员', { exact: true }).click()
+  await prompt.click()
+  await expect(prompt).toBeVisible()
+  await page.mouse.click(5, 300)
+  await expect(prompt).toBeHidden()
+  await button.click()
+  await page.getByText('开通', { exact: true }).click()
+  await expect(button).toHaveText('去开通')
+})
