@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { useStore } from '@/store'
 import { request } from './request'
 
@@ -13,7 +13,8 @@ interface Sent {
 /** The page framework, as far as a request needs it. */
 let storage: Record<string, unknown>
 let sent: Sent[]
-const redirectTo = vi.fn()
+let front: string
+const redirectTo = vi.fn(({ complete }: { complete(): void }) => setTimeout(complete))
 
 beforeEach(() => {
   storage = { token: 't1', userInfo: { id: 1 }, launchFlag: true }
@@ -28,10 +29,14 @@ beforeEach(() => {
     showModal: ({ success }: { success(): void }) => success(),
     redirectTo,
   })
+  front = 'pages/index/index'
+  vi.stubGlobal('getCurrentPages', () => [{ route: front }])
   setActivePinia(createPinia())
 })
 
 const ask = (data?: object) => request({ url: 'user-service/user/getUserInfo', method: 'POST', isSign: true, data })
+
+afterEach(() => new Promise((moved) => setTimeout(moved)))
 
 test('a record that is sent again is signed as if it were new', () => {
   vi.setSystemTime(1700000000000)
@@ -53,6 +58,23 @@ test('several calls that meet an expired login end on one login page, with the l
   expect(redirectTo).toHaveBeenCalledTimes(1)
   expect(storage).toEqual({ launchFlag: true })
   expect([store.userInfo, store.recommendUserId]).toEqual([{}, ''])
+})
+
+test.each([
+  ['a late answer leaves a newer login alone', { token: 't2' }, 'pages/index/index', 0, '12'],
+  ['a newcomer keeps the one who sent them', { token: '' }, 'pages/index/index', 1, '12'],
+  ['whoever is signing in stays there', { token: 't1' }, 'pages/login/register', 0, ''],
+  ['whoever fills in the first card does not', { token: 't1' }, 'pages/login/cardEdit', 1, ''],
+])('an expired login: %s', async (_, now, page, moves, recommendUserId) => {
+  if (!now.token) storage.token = ''
+  useStore().recommendUserId = '12'
+  const answer = ask()
+  storage.token = now.token
+  front = page
+  sent[0].success({ data: { code: 1005, message: '' } })
+  await answer
+  expect(redirectTo).toHaveBeenCalledTimes(moves)
+  expect(useStore().recommendUserId).toBe(recommendUserId)
 })
 
 test('an account that was forced out leaves nothing on the phone', async () => {

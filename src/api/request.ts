@@ -35,7 +35,7 @@ export function request({ url: path, method, isSign, data = {}, timeout }: ApiRe
         const envelope = answer.data as ApiResponse
         resolve(envelope)
         try {
-          react(envelope, path)
+          react(envelope, path, token)
         } catch (failure) {
           uni.showToast({ title: (failure as Error).message, icon: 'none' })
         }
@@ -45,7 +45,7 @@ export function request({ url: path, method, isSign, data = {}, timeout }: ApiRe
   })
 }
 
-function react({ code, message }: ApiResponse, path: string) {
+function react({ code, message }: ApiResponse, path: string, token?: string) {
   switch (code) {
     case 1002:
       return uni.showToast({ title: '系统繁忙', icon: 'none' })
@@ -54,10 +54,13 @@ function react({ code, message }: ApiResponse, path: string) {
     case 1004:
       return uni.showToast({ title: '签名错误', icon: 'none' })
     case 1005:
+      // A late answer says nothing about a login that has begun since.
+      if (storage.get('token') !== token) return
       devLog('登录过期，请重新登录')
       storage.remove('token')
       storage.remove('userInfo')
-      useStore().forgetLogin()
+      // A visitor has no login to forget, but perhaps somebody who sent them here.
+      if (token) useStore().forgetLogin()
       return toLogin()
     case 1007:
       storage.clear()
@@ -68,9 +71,10 @@ function react({ code, message }: ApiResponse, path: string) {
 
 let isLeaving = false
 
-/** Several calls can learn at once that the login has ended; one of them moves the user. */
+/** Several calls can learn at once that the login has ended; one of them moves whoever isn't signing in already. */
 function toLogin() {
-  if (isLeaving) return
+  const isSigningIn = /^pages\/login\/(login|register|forgetPassWord|wx)/.test(getCurrentPages().at(-1)?.route ?? '')
+  if (isLeaving || isSigningIn) return
   isLeaving = true
   uni.redirectTo({ url: loginPage, complete: () => (isLeaving = false) })
 }

@@ -51,6 +51,29 @@ test('an answer that a refresh has overtaken changes nothing', async () => {
   expect(list.state).toBe('idle')
 })
 
+test('the row that moved up behind a removed one is not skipped', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([1, 2, 3])
+  list.remove(list.rows[0])
+  list.more()
+  await asked[1].answer([2, 3, 4])
+  await asked[2].answer([5])
+  expect(asked.map(({ toPage }) => toPage)).toEqual([1, 1, 2])
+  expect(ids(list)).toEqual([2, 3, 4, 5])
+})
+
+test('after a failed refresh the first page is asked for again', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([1])
+  list.refresh()
+  asked[1].fail()
+  await new Promise((done) => setTimeout(done))
+  list.retry()
+  expect(asked[2].toPage).toBe(1)
+})
+
 test('after a failure the same page is asked for again', async () => {
   const { asked, list } = slowBackend()
   list.refresh()

@@ -1,6 +1,9 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { Refused } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
+import { reasonFor } from '@/lib/tips'
+
+const idOf = (row: object) => (row as { id?: unknown }).id
 
 /**
  * A list that is loaded page by page. `refresh` starts it, or starts it over; `more` goes on where it stands.
@@ -12,23 +15,36 @@ export function useList<Row extends object>(load: (toPage: number) => Promise<Ap
   const failure = ref('')
   let page = 0
   let latest = 0
+  /** A removed row lets those behind it move up, so that the next page's first row now ends this one. */
+  let hasGap = false
+  let retry = () => fetch(1, true)
 
-  async function fetch(toPage: number) {
+  async function fetch(toPage: number, replacesAll = false) {
     const turn = ++latest
     state.value = 'loading'
     try {
       const { code, message, data, totalCount = Infinity } = await load(toPage)
       if (turn !== latest) return
       if (code !== 0) throw new Refused(message, code)
-      const added = data ?? []
-      rows.value = toPage === 1 ? added : [...rows.value, ...added]
+      const loaded = data ?? []
+      rows.value = replacesAll ? loaded : [...rows.value, ...loaded.filter(isNew)]
       page = toPage
-      state.value = added.length === 0 || rows.value.length >= totalCount ? 'ended' : 'idle'
+      hasGap = false
+      state.value = loaded.length === 0 || rows.value.length >= totalCount ? 'ended' : 'idle'
     } catch (reason) {
       if (turn !== latest) return
-      failure.value = (reason as { message: string }).message
+      failure.value = reasonFor(reason)
+      retry = () => fetch(toPage, replacesAll)
       state.value = 'failed'
     }
+  }
+
+  const isNew = (row: Row) => idOf(row) === undefined || !rows.value.some((known) => idOf(known) === idOf(row))
+
+  async function more() {
+    if (state.value !== 'idle' || page === 0) return
+    if (hasGap) await fetch(page)
+    if (state.value === 'idle') await fetch(page + 1)
   }
 
   return reactive({
@@ -37,14 +53,14 @@ export function useList<Row extends object>(load: (toPage: number) => Promise<Ap
     /** Why the last load failed, for the user. */
     failure,
     isEmpty: computed(() => state.value === 'ended' && rows.value.length === 0),
-    refresh: () => fetch(1),
-    async more() {
-      if (state.value === 'idle' && page > 0) await fetch(page + 1)
-    },
+    refresh: () => fetch(1, true),
+    more,
     /** Loads again what failed. */
-    retry: () => fetch(page + 1),
+    retry: () => retry(),
     remove(row: Row) {
       rows.value = rows.value.filter((other) => other !== row)
+      hasGap = true
+      if (rows.value.length === 0) more()
     },
     /** Changes a row in place. */
     change(row: Row, change: Partial<Row>) {

@@ -22,9 +22,11 @@ beforeEach(() => {
     return { data: null, ...answers[action] }
   })
   vi.useFakeTimers()
+  vi.stubGlobal('getCurrentPages', () => [])
   vi.stubGlobal('location', { origin: 'http://phone.test' })
   vi.stubGlobal('uni', {
     ...{ showToast: vi.fn(), showLoading: vi.fn(), hideLoading: vi.fn(), getStorageSync: () => '' },
+    showModal: async () => ({ confirm: true }),
   })
 })
 
@@ -55,10 +57,38 @@ test.each([
   answers.getOrderPayStatus = { code: 0, message: '' }
   requestPayment.mockResolvedValue(isDone)
   const ended = vi.fn()
-  await usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'zfb' })
+  usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'zfb' })
   await vi.runAllTimersAsync()
   expect(requestPayment).toHaveBeenCalledWith('alipay', { wxPackage: 'p' })
   expect(ended.mock.calls).toEqual([call])
+})
+
+test('what costs nothing now is not paid: a free enrolment, goods paid on delivery', async () => {
+  const ended = vi.fn()
+  const free = async () => ({ code: 0, message: '', data: '' })
+  await usePayment({ ended }).buy({ save: free, payChannels: 'wx' })
+  await usePayment({ ended }).buy({ token: 'handed over', save })
+  expect(ended.mock.calls).toEqual([
+    ['free', { orderId: 0, orderNum: '' }],
+    ['free', order],
+  ])
+  expect(asked).toEqual([])
+})
+
+test('a phone without WeChat, and a login that ends while waiting, end the purchase', async () => {
+  useStore().sweixin = undefined
+  const ended = vi.fn()
+  await usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'xcx' })
+
+  answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '', data: { param: '' } }
+  answers.getOrderPayStatus = { code: 1005, message: '' }
+  usePayment({ ended }).payAgain({ id: 7, orderNum: order.orderNum, payChannels: 'xcx', serviceAmbient: 'test' })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(ended.mock.calls).toEqual([
+    ['failed', order],
+    ['unpaid', order],
+  ])
+  expect(asked).toEqual(['callWxXcxOrAlipayOrderPay', 'getOrderPayStatus'])
 })
 
 test('a record without a token places no order', async () => {

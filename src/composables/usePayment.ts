@@ -1,10 +1,11 @@
 import { ref, watch } from 'vue'
 import { accepted, agreed } from '@/api/accepted'
 import { callWxXcxOrAlipayOrderPay, getOrderPayStatus, getOrderToken } from '@/api/order-service'
-import type { OrderRef, OrderTokenType, PayChannel, PayParam } from '@/api/records/order'
+import type { GoodsOrderRow, OrderRef, OrderTokenType, PayChannel, PayParam } from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
+import { backFromHere } from '@/app/pages'
 import { toMpWeixin } from '@/lib/miniProgram'
-import { showTipsModel, tellFailure } from '@/lib/tips'
+import { showTipsModel, tellFailure, withLoading } from '@/lib/tips'
 import { requestPayment } from '@/platform/payment'
 import { useStore } from '@/store'
 
@@ -12,15 +13,19 @@ import { useStore } from '@/store'
 const simulated = '测试服支付'
 const patience = 20
 
-/** `declined`: the user didn't want the simulation; `failed`: refused on the way; `unpaid`: no money has come. */
-export type PaymentEnd = 'paid' | 'declined' | 'failed' | 'unpaid'
+/**
+ * `free`: the order stands and nothing is due now; `declined`: the user didn't want the simulation; `failed`: refused
+ * on the way; `unpaid`: no money has come.
+ */
+export type PaymentEnd = 'paid' | 'free' | 'declined' | 'failed' | 'unpaid'
 
 export interface Purchase {
-  /** Fetched by its type, or handed over by the record that is bought. */
-  token: OrderTokenType | string
-  save(orderToken: string): Promise<ApiResponse<OrderRef>>
-  /** Alipay is paid in the app, everything else in the mini program. */
-  payChannels: PayChannel
+  /** Fetched by its type, or handed over by the record that is bought. Some orders need none. */
+  token?: OrderTokenType | string
+  /** Answers the order, or its bare number, which is empty when nothing is due. */
+  save(orderToken: string): Promise<ApiResponse<OrderRef | string>>
+  /** Alipay is paid in the app, everything else in the mini program. Left out when the goods are paid on delivery. */
+  payChannels?: PayChannel
 }
 
 interface Host {
@@ -32,40 +37,56 @@ interface Host {
 
 /** The one way to pay. Purchases differ in their token, the call that saves the order, and what `ended` does. */
 export function usePayment({ ended, checksReturn = true }: Host) {
-  const isOrdering = ref(false)
+  const isPaying = ref(false)
+  let leavePage = () => {}
 
-  /** Places an order and has it paid. Until the order stands, further taps do nothing. */
-  async function buy({ token, save, payChannels }: Purchase) {
-    if (isOrdering.value) return
-    if (token === '') {
-      showTipsModel('没有令牌，请刷新页面')
-      return ended('failed')
-    }
-    isOrdering.value = true
-    try {
-      const orderToken = typeof token === 'number' ? await accepted(getOrderToken({ type: token })) : token
-      const answer = await save(orderToken)
-      pay(agreed(answer), answer.message, payChannels)
-    } catch (failure) {
-      tellFailure(failure)
-      ended('failed')
-    } finally {
-      isOrdering.value = false
-    }
+  /** Taps while a purchase is under way do nothing. */
+  async function once(purchase: () => Promise<void>) {
+    if (isPaying.value) return
+    isPaying.value = true
+    leavePage = backFromHere()
+    await purchase().finally(() => (isPaying.value = false))
   }
 
-  /** Has an order paid that stands already. `message` is what its saving answered. */
+  const buy = ({ token, save, payChannels }: Purchase) =>
+    once(async () => {
+      if (token === '') {
+        showTipsModel('没有令牌，请刷新页面')
+        return ended('failed')
+      }
+      try {
+        const orderToken = typeof token === 'number' ? await accepted(getOrderToken({ type: token })) : (token ?? '')
+        const answer = await save(orderToken)
+        const saved = agreed(answer)
+        const order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
+        if (!payChannels || !order.orderNum) return ended('free', order)
+        await pay(order, answer.message, payChannels)
+      } catch (failure) {
+        tellFailure(failure)
+        ended('failed')
+      }
+    })
+
+  /** Has an order paid that has stood unpaid. */
+  const payAgain = ({
+    id,
+    orderNum,
+    payChannels,
+    serviceAmbient,
+  }: Pick<GoodsOrderRow, 'id' | 'orderNum' | 'payChannels' | 'serviceAmbient'>) =>
+    once(() => pay({ orderId: id, orderNum }, serviceAmbient === 'online' ? 'online' : simulated, payChannels))
+
   async function pay(order: OrderRef, message: string, payChannels: PayChannel) {
     if (message === simulated) {
       const { confirm } = await uni.showModal({ content: '是否模拟支付成功？' })
       if (!confirm) return ended('declined', order)
     } else if (payChannels !== 'zfb') {
-      leftWith = order
-      return toMpWeixin(message, order.orderNum, 'appPay')
+      if (toMpWeixin(message, order.orderNum, 'appPay')) leftWith = order
+      else ended('failed', order)
+      return
     }
     try {
-      uni.showLoading({ title: '' })
-      const { param } = await accepted(callWxXcxOrAlipayOrderPay(order)).finally(uni.hideLoading)
+      const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum: order.orderNum })))
       if (message !== simulated && !(await requestPayment('alipay', JSON.parse(param) as PayParam))) {
         return ended('failed', order)
       }
@@ -74,7 +95,7 @@ export function usePayment({ ended, checksReturn = true }: Host) {
       return ended('failed', order)
     }
     uni.showLoading({ title: '支付中', mask: message === simulated })
-    const { isPaid, message: reason } = await arrival(order.orderNum)
+    const { isPaid, reason } = await arrival(order.orderNum)
     uni.hideLoading()
     showTipsModel(isPaid ? '支付成功' : reason || '支付超时')
     ended(isPaid ? 'paid' : 'unpaid', order)
@@ -95,24 +116,35 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     },
   )
 
-  return { buy, pay, isOrdering }
+  return {
+    buy,
+    payAgain,
+    isPaying,
+    /** Goes back from the page where the purchase began, unless the user has left it already. */
+    leave: () => leavePage(),
+  }
 }
 
-const status = (orderNum: string) =>
-  getOrderPayStatus({ orderNum }).then(
-    ({ code, message }) => ({ isPaid: code === 0, message }),
-    ({ message }: { message: string }) => ({ isPaid: false, message }),
-  )
+/** `isOver`: there is no use in asking again. */
+async function status(orderNum: string) {
+  try {
+    const { code, message } = await getOrderPayStatus({ orderNum })
+    // Without a login the answer will never be another one.
+    return { isPaid: code === 0, isOver: [0, 1005, 1007].includes(code), reason: message }
+  } catch (lost) {
+    return { isPaid: false, isOver: false, reason: (lost as { message: string }).message }
+  }
+}
 
-/** Asks every second, without waiting for the last answer, until one says paid or the patience is at its end. */
+/** Asks every second, without waiting for the last answer, until one settles it or the patience is at its end. */
 function arrival(orderNum: string) {
-  return new Promise<{ isPaid: boolean; message: string }>((resolve) => {
+  return new Promise<Awaited<ReturnType<typeof status>>>((resolve) => {
     let asked = 0
     let unpaid = 0
     const timer = setInterval(async () => {
       if (++asked === patience) clearInterval(timer)
       const answer = await status(orderNum)
-      if (!answer.isPaid && ++unpaid < patience) return
+      if (!answer.isOver && ++unpaid < patience) return
       clearInterval(timer)
       resolve(answer)
     }, 1000)

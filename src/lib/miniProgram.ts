@@ -1,12 +1,13 @@
 import { config } from '@/app/config'
 import { useStore } from '@/store'
 
-/** Opens Orlimo's WeChat mini program at one of its pages. */
+/** Opens Orlimo's WeChat mini program at one of its pages. False: the phone has no WeChat, and the user knows. */
 function launch(path: string) {
   const { sweixin } = useStore()
   if (sweixin)
     sweixin.launchMiniProgram({ id: import.meta.env.VITE_MINI_PROGRAM_ID, path, type: config().miniProgram_type })
   else uni.showModal({ content: '当前环境不支持微信操作!', showCancel: false })
+  return Boolean(sweixin)
 }
 
 /** Its payment page. It reads the values as they stand, unescaped. */

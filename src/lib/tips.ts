@@ -6,11 +6,14 @@ export function showTipsModel(title = '提示', icon: 'none' | 'success' | 'load
   return new Promise<void>((resolve) => setTimeout(resolve, duration))
 }
 
-/** A refusal and a lost connection (a record with a `message`) are the user's to know; a fault is ours. */
-export function tellFailure(failure: unknown) {
-  if (failure instanceof Error && !(failure instanceof Refused)) console.error(failure)
-  else showTipsModel((failure as { message?: string } | undefined)?.message)
+/** What the user gets to know. A refusal and a lost connection say it themselves; a fault is ours to look into. */
+export function reasonFor(failure: unknown) {
+  const isOurs = !failure || (failure instanceof Error && !(failure instanceof Refused))
+  if (isOurs) console.error(failure)
+  return isOurs ? '出错了，请稍后再试' : (failure as { message: string }).message
 }
+
+export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure))
 
 /** The loading mark covers the screen as long as the work goes on. */
 export function withLoading<Result>(work: Promise<Result>, title = '加载中') {
