@@ -107,3 +107,12 @@ backstage('forceOut', '强制下线', { phone: '手机号' }, ({ phone }) => for
 backstage('bindWeChat', '绑定微信', { phone: '账号', weChat: '微信绑定的手机号' }, ({ phone, weChat }) =>
   bindWeChat(weChatWithPhone(weChat).openId, userWithPhone(phone)!.id),
 )
+
+backstage(
+  'user',
+  '修改用户资料',
+  { phone: '手机号', change: '改动 (JSON)，如 {"vipLevel":1}' },
+  ({ phone, change }) => {
+    Object.assign(userWithPhone(phone)!, JSON.parse(change))
+  },
+)

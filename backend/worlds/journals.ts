@@ -10,6 +10,7 @@ interface Post {
   ago: number
   content: string
   photos?: string[]
+  video?: string
   place?: string
   goodsIds?: number[]
   likes: number
@@ -53,6 +54,12 @@ const posts: Post[] = [
       [1002, '原图已上传，共 218 张。'],
       [1003, '那首诗我抄下来了。'],
     ],
+  },
+  {
+    ...{ userId: 1001, ago: 11, likes: 20 },
+    content: '剪了一支小短片：一杯茶的一天。',
+    video: 'bucket://demo/videos/tea.mp4',
+    comments: [[1019, '下次我来拍，纪录片版。']],
   },
   {
     ...{ userId: 1001, ago: 16, likes: 12 },
@@ -103,10 +110,20 @@ const diary = [
 const diaryDays = 500
 
 export function seedJournals() {
-  for (const { userId, ago, content, photos = [], place = '', goodsIds = [], likes, comments = [] } of posts) {
+  for (const {
+    userId,
+    ago,
+    content,
+    photos = [],
+    video = '',
+    place = '',
+    goodsIds = [],
+    likes,
+    comments = [],
+  } of posts) {
     const time = now() - ago * day
     const journal = journals.add({
-      ...{ userId, content, images: photos.map(photo), video: '', addressName: place, time, goodsIds },
+      ...{ userId, content, images: photos.map(photo), video, addressName: place, time, goodsIds },
       praisedBy: someone(likes, userId),
     })
     comments.forEach(([author, text], index) =>

@@ -1,4 +1,4 @@
-import type { StaffLevel, VipLevel } from '@/api/records/user'
+import type { CardVideo, StaffLevel, VipLevel } from '@/api/records/user'
 import { cardBackgrounds } from '../user-service/cardBackgrounds'
 import { hashPassword, newUser } from '../user-service/users'
 
@@ -16,6 +16,7 @@ interface Person {
   cardBackgroundId?: number
   address?: string
   email?: string
+  videoVos?: CardVideo[]
 }
 
 /** Name, job, company, signature. Their ids count from 1001. */
@@ -25,7 +26,14 @@ const people: [string, string, string, string, Person][] = [
     '创始人',
     '岚山茶业',
     '把一座山的春天，装进一只茶罐。',
-    { face: 1, vipLevel: 3, address: '浙江省杭州市西湖区龙井路 88 号', email: 'xiaolan@lanshan.example' },
+    {
+      face: 1,
+      vipLevel: 3,
+      cardBackgroundId: 25,
+      address: '浙江省杭州市西湖区龙井路 88 号',
+      email: 'xiaolan@lanshan.example',
+      videoVos: [{ type: 0, url: 'bucket://demo/videos/tea.mp4', cover: 'bucket://demo/photos/blossom.jpg' }],
+    },
   ],
   [
     '周明远',

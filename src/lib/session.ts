@@ -1,7 +1,9 @@
 import type { LoginInfo } from '@/api/records/user'
 import { getUserInfo } from '@/api/user-service'
+import { openPage } from '@/app/pages'
 import { useStore } from '@/store'
 import { storage } from './storage'
+import { showTipsModel } from './tips'
 
 /** Every road that signs somebody in ends here, before it opens the next page. */
 export function storeLogin(login: LoginInfo) {
@@ -32,4 +34,12 @@ export function forgetSession() {
   storage.set('launchFlag', true)
   useStore().forgetLogin()
   uni.reLaunch({ url: '/pages/login/login' })
+}
+
+/** The backend wants a new login: nothing of the old one stays on the phone. */
+export async function renewLogin(message: string) {
+  storage.clear()
+  useStore().forgetLogin()
+  await showTipsModel(message, 'none', 3000)
+  openPage('/pages/login/login')
 }

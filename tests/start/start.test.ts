@@ -16,11 +16,12 @@ test('the first run shows the guide once, without asking the backend anything', 
   }
   expect(calls).toEqual([])
   await page.getByText('立即体验').click()
-  await expect(page).toHaveURL(/pages\/index\/index/)
+  // The home tab leads whoever isn't signed in on.
+  await expect(page).toHaveURL(/pages\/login\/login/)
   expect(await stored(page, 'launchFlag')).toBe(true)
 
   await page.goto('/')
-  await expect(page).toHaveURL(/pages\/index\/index/)
+  await expect(page).toHaveURL(/pages\/login\/login/)
 })
 
 const openedWith = (link: string, page: Page) =>

@@ -1,0 +1,44 @@
+import { onShareAppMessage } from '@dcloudio/uni-app'
+import { computed, ref, type Ref } from 'vue'
+import type { UserInfo } from '@/api/records/user'
+import { addForwardNum } from '@/api/user-service'
+import { bucketRoot } from '@/app/config'
+import { pageUrl } from '@/app/pages'
+
+/** How the user's own card leaves the app: by the share sheet, or through the page framework's own share entry. */
+export function useCardSharing(user: Ref<UserInfo | undefined>) {
+  const title = '您好，这是我的名片，请惠存！'
+  /** The card's small picture, once it is drawn. */
+  const imgPath = ref('')
+  const path = computed(() =>
+    pageUrl('/pages/index/otherIndex', { recommendUserId: user.value?.id, userId: user.value?.id }),
+  )
+  const sharesData = computed(() => ({
+    ...{ title, path: path.value, h5Path: path.value },
+    ...{ imageUrl: imgPath.value, coverImage: user.value?.face },
+  }))
+
+  onShareAppMessage(() => {
+    countForward()
+    return { title, path: path.value, imageUrl: imgPath.value }
+  })
+
+  async function countForward() {
+    const shared = user.value
+    if (!shared) return
+    const answer = await addForwardNum({ beObjUserId: shared.id }).catch(() => undefined)
+    if (answer?.code === 0) shared.forwardNum = (Number(shared.forwardNum) || 0) + 1
+  }
+
+  return { imgPath, sharesData }
+}
+
+/** The card as its picture is drawn from: a canvas takes no pictures over plain http, but for a bucket that has no other. */
+export const drawnCard = (user: UserInfo): UserInfo => ({
+  ...user,
+  face: secured(user.face),
+  cardBackgroundUrl: secured(user.cardBackgroundUrl),
+})
+
+const secured = (address = '') =>
+  address.startsWith(bucketRoot()) || address.includes('https') ? address : address.replace('http:', 'https:')

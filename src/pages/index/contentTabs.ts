@@ -1,0 +1,88 @@
+import { reactive, ref } from 'vue'
+import { getActivityList } from '@/api/activity-service'
+import { getMyAlbumList } from '@/api/album-service'
+import { getIndexGoods, getShopGoodsList } from '@/api/goods-service'
+import type { CardShop } from '@/api/records/shop'
+import type { UserInfo } from '@/api/records/user'
+import { getJournalList } from '@/api/user-service'
+import { useList } from '@/composables/useList'
+
+export enum Tab {
+  goods,
+  journals,
+  albums,
+  activities,
+}
+
+/** What lies under a user's own card. The lists stay while the home tab does, so that changing tabs is instant. */
+export function contentTabs(user: UserInfo) {
+  const current = ref(defaultTab(user))
+  const shop = ref<CardShop | null>()
+  let shopId = 0
+  const goods = useList((toPage) => getShopGoodsList({ shopId, type: 0, toPage }))
+  const journals = useList((toPage) => getJournalList({ seeUserId: user.id, toPage }))
+  const { albums, space } = albumList()
+  const activities = ([0, 1, 2] as const).map((type) => useList((toPage) => getActivityList({ type, toPage })))
+  /** 0 all, 1 created by the user, 2 joined. */
+  const activityIndex = ref(0)
+
+  function select(tab: Tab) {
+    current.value = tab
+    if (tab === Tab.albums) albums.refresh()
+    if (tab === Tab.activities) filterActivities(0)
+  }
+
+  function filterActivities(index: number) {
+    activityIndex.value = index
+    activities[index].refresh()
+  }
+
+  /** Every show of the home tab leads back to the tab that the user has set. */
+  function refresh(latest: UserInfo) {
+    const tab = defaultTab(latest)
+    const hasAlbums = albums.state !== 'idle' || albums.rows.length > 0
+    const mayHaveNewAlbums = latest.isVipExpire !== -1 && latest.vipLevel >= 2
+    if (tab === Tab.albums && hasAlbums && !mayHaveNewAlbums) current.value = tab
+    else select(tab)
+
+    journals.refresh()
+    shopId = shownShop(latest)
+    if (!shopId) return
+    goods.refresh()
+    loadShop()
+  }
+
+  async function loadShop() {
+    const answer = await getIndexGoods({ shopId }).catch(() => undefined)
+    if (answer?.code === 0) shop.value = answer.data
+  }
+
+  const more = () => [goods, journals, albums, activities[activityIndex.value]][current.value].more()
+
+  return reactive({
+    ...{ current, shop, goods, journals, albums, space, activities, activityIndex },
+    ...{ select, filterActivities, refresh, more },
+  })
+}
+
+function albumList() {
+  const space = ref({ usedCapacity: '', maxCapacity: '' })
+  const albums = useList(async (toPage) => {
+    const { data, ...answer } = await getMyAlbumList({ toPage })
+    if (data?.maxCapacity) space.value = { usedCapacity: data.usedCapacity ?? '', maxCapacity: data.maxCapacity }
+    return { ...answer, data: data?.list }
+  })
+  return { albums, space }
+}
+
+function defaultTab({ isDefaultDisplayLog, isDefaultAlbum, isDefaultActivity }: UserInfo) {
+  if (isDefaultDisplayLog) return Tab.journals
+  if (isDefaultAlbum) return Tab.albums
+  return isDefaultActivity ? Tab.activities : Tab.goods
+}
+
+/** The user's own shop, also when the membership has lapsed, else the one that they work for. 0: none. */
+function shownShop({ shopId, vipLevel, vipExpireLevel, staffLevel, subjectionShopId }: UserInfo) {
+  if (shopId && (vipLevel > 0 || vipExpireLevel > 0)) return shopId
+  return staffLevel > 0 ? subjectionShopId : 0
+}
