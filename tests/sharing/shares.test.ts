@@ -92,3 +92,16 @@ test('a page can take the poster over', async ({ page, signIn }) => {
   await expect(page.getByText('页面生成海报')).toBeVisible()
   await expect(page.getByText('取消')).toBeHidden()
 })
+
+test('on Android, a poster is saved only with the permission', async ({ page, signIn }) => {
+  await signIn()
+  // The home tab finds out which system this is.
+  await page.goto('/#/pages/index/index')
+  await expect(page.getByText('林晓岚').first()).toBeVisible()
+  await page.evaluate(() => window.virtualPhone.set({ permission: 'refused' }))
+  await openSheet(page)
+  await tap(page, '生成海报')
+  await tap(page, '保存图片')
+  await expect(page.getByText('你已经拒绝本次申请')).toBeVisible()
+  expect(await deeds(page)).not.toContainEqual(expect.objectContaining({ what: 'photo album' }))
+})

@@ -1,0 +1,46 @@
+import type {} from '../../src/platform/virtualPhone'
+import { expect, test } from '../phone'
+
+const invitation = /#\/pages\/association\/associationInviteJoin\?circleId=99&shareUserId=12$/
+
+const link = 'pageType=8&recommendUserId=12&circleId=99&shareUserId=12'
+
+test('a shared link opens its page on top of the home tab', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto(`/#/pages/index/index?${link}`)
+  await expect(page).toHaveURL(invitation)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/pages\/index\/index/)
+})
+
+test('a shared link leads visitors to its page too', async ({ page }) => {
+  await page.goto(`/#/pages/index/index?${link}`)
+  await expect(page).toHaveURL(invitation)
+})
+
+test("another app's link to the home tab keeps its values", async ({ page, signIn }) => {
+  await signIn()
+  await page.addInitScript(
+    (launchArgument) => sessionStorage.setItem('virtual phone ', JSON.stringify({ launchArgument })),
+    `vrn://${encodeURIComponent(`index/index?${link}`)}`,
+  )
+  await page.goto('/')
+  await expect(page).toHaveURL(invitation)
+})
+
+for (const [jumpType, opened] of [
+  ['17', /activity\/activityDetail\?showNav=true&activityId=3$/],
+  [0, /message\/messageList\?swiperCurrent=1$/],
+] as const) {
+  test(`after a broken code, a tapped push with jumpType ${jumpType} still opens its page`, async ({
+    page,
+    signIn,
+  }) => {
+    await signIn()
+    await page.goto('/#/pages/index/index?q=%')
+    await expect(page.getByText('林晓岚').first()).toBeVisible()
+    await expect(page).toHaveURL(/index\/index/)
+    await page.evaluate((type) => window.virtualPhone.emit('tap', { jumpType: type, activityId: 3 }), jumpType)
+    await expect(page).toHaveURL(opened)
+  })
+}
