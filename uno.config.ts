@@ -1,5 +1,6 @@
 import { defineConfig, presetIcons, presetWind3 } from 'unocss'
 import { icons } from './icons'
+import { colors } from './src/app/colors'
 
 export default defineConfig({
   presets: [
@@ -7,15 +8,7 @@ export default defineConfig({
     presetIcons({ extraProperties: { display: 'inline-block', 'flex-shrink': '0', 'vertical-align': 'middle' } }),
   ],
   theme: {
-    colors: {
-      accent: { DEFAULT: '#2b5ce6', soft: '#eaf0ff' },
-      ink: '#1b2130',
-      muted: '#5f6b7e',
-      line: '#e8ebf1',
-      ground: '#f5f6f9',
-      danger: '#c9281e',
-      gold: { DEFAULT: '#7d5308', soft: '#fdf1d8' },
-    },
+    colors,
     fontSize: {
       note: ['0.75rem', '1.125rem'],
       body: ['0.875rem', '1.375rem'],
@@ -29,6 +22,16 @@ export default defineConfig({
     { qviconfont: 'text-title', iconfontbnzo: 'text-title', card: 'bg-white rounded p-4' },
     { photo: 'bg-line bg-cover bg-center bg-no-repeat' },
   ],
+  preflights: [
+    {
+      getCSS: () =>
+        `:root { ${Object.entries(colors)
+          .map(([name, color]) => `--${name}: ${color}`)
+          .join('; ')} }`,
+    },
+  ],
+  // Icon names stand in scripts too.
+  content: { pipeline: { include: [/\/src\/.*\.(vue|ts)($|\?)/] } },
   // One rem is 16 px on a screen 375 px wide; on a phone everything grows with the screen.
   postprocess({ entries }) {
     for (const entry of entries) {

@@ -3,7 +3,7 @@ import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { csrf } from 'hono/csrf'
-import { actions, backstage } from './backstage'
+import { actions, backstage, timeOf } from './backstage'
 import { answerCall, sendJson } from './call'
 import { regions } from './regions'
 import { openUploads, receiveUpload, serveUpload } from './uploads'
@@ -18,7 +18,9 @@ import.meta.glob(['./*-service/*.ts', '!**/*.test.ts'], { eager: true })
 const worlds: Record<string, () => void> = { demo: demoWorld }
 
 backstage('world', '重新开始', { name: '世界，如 demo', time: '时间，可不填' }, ({ name, time }) => {
-  startWorld(worlds[name], time ? new Date(time).getTime() : undefined)
+  const fill = worlds[name || 'demo']
+  if (!fill) throw new Error(`没有这个世界：${name}`)
+  startWorld(fill, timeOf(time))
 })
 
 /** Goes on with the world kept in `file`, or starts the demo world. Without a file nothing is kept. */

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { Refusal } from './reply'
-import { moveClock, now } from './world'
+import { moveClock, now, table } from './world'
 
 type Fields = Record<string, string>
 
@@ -21,33 +21,42 @@ export function backstage(name: string, title: string, fields: Fields, run: Acti
   actions.set(name, { title, fields, run })
 }
 
-backstage('clock', '调整时间', { time: '时间，如 2026-06-01T10:00' }, ({ time }) => {
-  moveClock(new Date(time).getTime())
+/** The time that a form tells; now, if it tells none. */
+export function timeOf(text = '') {
+  const time = text ? new Date(text).getTime() : Date.now()
+  if (Number.isNaN(time)) throw new Error(`不是时间：${text}`)
+  return time
+}
+
+backstage('clock', '调整时间', { time: '时间，如 2026-06-01T10:00；不填为现在' }, ({ time }) => {
+  moveClock(timeOf(time))
   return new Date(now()).toString()
 })
 
 interface Forced {
+  id: number
   url: string
   code: number
   message: string
   delay: number
 }
 
-const forcedAnswers: Forced[] = []
+const forcedAnswers = table<Forced>('forcedAnswers')
 
 backstage(
   'next',
   '指定下一次应答',
   { url: '接口，如 user-service/user/getUserInfo', code: '状态码，0 为正常', message: '提示', delay: '延迟毫秒' },
   ({ url, code, message, delay }) =>
-    void forcedAnswers.push({ url, code: Number(code), message: message || '暂时无法处理', delay: Number(delay) || 0 }),
+    void forcedAnswers.add({ url, code: Number(code), message: message || '暂时无法处理', delay: Number(delay) || 0 }),
 )
 
 /** Lets the next answer of a call come late, or refuses it, when that was asked for backstage. */
 export async function obeyBackstage(url: string) {
-  const index = forcedAnswers.findIndex((forced) => forced.url === url)
-  if (index < 0) return
-  const [{ code, message, delay }] = forcedAnswers.splice(index, 1)
+  const forced = forcedAnswers.rows.find((other) => other.url === url)
+  if (!forced) return
+  forcedAnswers.remove(forced)
+  const { code, message, delay } = forced
   await wait(delay)
   if (code) throw new Refusal(message, code)
 }

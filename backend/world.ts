@@ -6,9 +6,11 @@ interface World {
   /** How far the clock has been moved, in milliseconds. */
   clockShift: number
   tables: Record<string, { id: number }[]>
+  /** An id is given once, also when its row has been removed. */
+  lastIds: Record<string, number>
 }
 
-const emptyWorld = (): World => ({ clockShift: 0, tables: {} })
+const emptyWorld = (): World => ({ clockShift: 0, tables: {}, lastIds: {} })
 
 let world = emptyWorld()
 let file: string | undefined
@@ -31,7 +33,9 @@ export function table<Row extends { id: number }>(name: string) {
     get: (id: number | string) => rows().find((row) => row.id === Number(id)),
     /** Gives the row the next id, unless it brings its own. */
     add(row: Omit<Row, 'id'> & { id?: number }) {
-      const id = row.id ?? Math.max(1000, ...rows().map((other) => other.id)) + 1
+      const last = world.lastIds[name] ?? 1000
+      const id = row.id ?? last + 1
+      world.lastIds[name] = Math.max(last, id)
       const added = { ...row, id } as Row
       rows().push(added)
       return added

@@ -32,14 +32,28 @@ addPhone()
 
 const frames = () => [...phones.querySelectorAll('iframe')]
 const virtualPhones = () => frames().map((frame) => frame.contentWindow!.virtualPhone)
-const restart = (hash = '') =>
-  frames().forEach((frame) => frame.contentWindow!.location.replace(`/?${Date.now()}${hash}`))
+/** Opens the app anew, as a link from outside or a scanned code would. */
+const restart = (link = '', hash = '') => {
+  const query = new URLSearchParams({ launch: link, at: String(Date.now()) })
+  frames().forEach((frame) => frame.contentWindow!.location.replace(`/?${query}${hash}`))
+}
 
 type Settings = Window['virtualPhone']['settings']
 
 function choice<Key extends keyof Settings>(title: string, key: Key, options: Record<string, Settings[Key]>) {
   const select = make('select', {}, ...Object.keys(options).map((option) => make('option', {}, option)))
-  select.onchange = () => virtualPhones().forEach((phone) => phone.set({ [key]: options[select.value] }))
+  const apply = () => virtualPhones().forEach((phone) => phone?.set({ [key]: options[select.value] }))
+  select.onchange = apply
+  // The first phone remembers its settings; those that join it take them over.
+  phones.addEventListener(
+    'load',
+    ({ target }) => {
+      const { settings } = (target as HTMLIFrameElement).contentWindow!.virtualPhone
+      if (target !== frames()[0]) return apply()
+      select.value = Object.keys(options).find((option) => options[option] === settings[key]) ?? select.value
+    },
+    true,
+  )
   return row(title, select)
 }
 
@@ -69,19 +83,15 @@ section(
 )
 
 const link = make('input', { placeholder: 'vrn://album/albumIndex' })
-const openLink = () => {
-  virtualPhones().forEach((phone) => phone.set({ launchArgument: link.value }))
-  restart()
-}
 const code = make('input', { placeholder: 'https://…/index/8_12_99_12' })
 const codePicture = make('input', { type: 'file', accept: 'image/*' })
 codePicture.onchange = async () => (code.value = (await readCode(codePicture.files![0])) ?? '图中没有二维码')
-const scan = () => restart(scannedHash(code.value))
+const scan = () => restart('', scannedHash(code.value))
 section(
   '从外部打开',
   false,
   row('链接', link),
-  action('打开', openLink),
+  action('打开', () => restart(link.value)),
   row('二维码图片', codePicture),
   row('二维码内容', code),
   action('扫一扫', scan),

@@ -60,6 +60,9 @@ export const test = base.extend<Phone, { address: string }>({
 
 export { expect } from '@playwright/test'
 
+/** Where a shared piece can be tried out: any page that isn't built yet. */
+export const tryout = (name: string) => `/#/pages/dispatchOrder/verify?try=${name}`
+
 /** What the app has stored under a key. */
 export const stored = (page: Page, key: string) =>
   page.evaluate((name) => {

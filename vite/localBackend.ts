@@ -24,13 +24,16 @@ export const localBackend: Plugin = {
       return backend
     }
 
-    server.middlewares.use(async (request, response, next) => {
+    // A backend that doesn't load, as while somebody writes on it, says so and gets another chance.
+    const report = (error: Error) => server.config.logger.error(error.stack ?? error.message)
+    server.middlewares.use((request, response, next) => {
       if (!/^\/(api|bucket|qvmr-static|backstage|download)\b/.test(request.url ?? '')) return next()
-      getRequestListener((await current()).app.fetch)(request, response)
+      current().then(({ app }) => getRequestListener(app.fetch)(request, response), next)
     })
-    server.httpServer?.on('upgrade', async (request, socket, head) => {
-      if (request.url?.startsWith('/phone/')) (await current()).connectPhone(request, socket as Duplex, head)
+    server.httpServer?.on('upgrade', (request, socket, head) => {
+      if (!request.url?.startsWith('/phone/')) return
+      current().then(({ connectPhone }) => connectPhone(request, socket as Duplex, head), report)
     })
-    server.httpServer?.on('listening', async () => console.log(`\n  ${(await current()).greeting}\n`))
+    server.httpServer?.on('listening', () => current().then(({ greeting }) => console.log(`\n  ${greeting}\n`), report))
   },
 }

@@ -9,6 +9,14 @@ const src = fileURLToPath(new URL('../src', import.meta.url))
 export const standIns: Plugin = {
   name: 'orlimo:stand-ins',
   enforce: 'pre',
+  configureServer({ watcher, moduleGraph, ws }) {
+    const takeUp = (file: string) => {
+      if (!file.startsWith(`${src}/pages/`)) return
+      moduleGraph.invalidateAll()
+      ws.send({ type: 'full-reload' })
+    }
+    watcher.on('add', takeUp).on('unlink', takeUp)
+  },
   resolveId(id) {
     const [path, query] = id.split('?')
     const page = path.startsWith(src) ? path : path.replace(/^\.?\/(?=pages\/)/, `${src}/`)

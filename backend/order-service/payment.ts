@@ -7,7 +7,11 @@ import type { User } from '../user-service/users'
 import { now } from '../world'
 import { mode, newToken, orders, settle } from './orders'
 
-answerUser(getOrderToken, ({ type }, user) => newToken(user, type))
+answerUser(getOrderToken, ({ type }, user) => {
+  // Tokens for single records come with the records alone.
+  if (typeof type !== 'number') throw new Refusal('订单类型有误')
+  return newToken(user, type)
+})
 
 const orderOf = (user: User, orderNum: string) =>
   orders.rows.find((order) => order.orderNum === orderNum && order.userId === user.id)

@@ -15,7 +15,7 @@ export const picture = (name: string) => `${bucketRoot()}vrn-images/${name}`
 function envConfig() {
   const url_config = storage.get('ip') || absolute(settings.VITE_API_URL)
   const isProduction = url_config === settings.VITE_PRODUCTION_API_URL
-  const apiHost = isProduction ? settings.VITE_PRODUCTION_API_URL : settings.VITE_TEST_API_URL
+  const apiHost = absolute(isProduction ? settings.VITE_PRODUCTION_API_URL : settings.VITE_TEST_API_URL)
   const h5SharePath = absolute(isProduction ? settings.VITE_PRODUCTION_H5_URL : settings.VITE_TEST_H5_URL)
   return {
     url_config,

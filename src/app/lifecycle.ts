@@ -39,5 +39,5 @@ function pushReceived(payload: PushPayload) {
   if (os() !== 'android' || store.showOrHide) return
   notify(payload)
   // Xiaomi's system counts notifications by itself.
-  if (brand() !== 'Xiaomi') setBadge(++store.badgeNum)
+  if (brand().toLowerCase() !== 'xiaomi') setBadge(++store.badgeNum)
 }

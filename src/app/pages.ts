@@ -1,12 +1,18 @@
 import { decoded } from '@/lib/outside'
 
 /** The page framework's own list, made from pages.json. */
-declare const __uniRoutes: { path: string; alias?: string; meta: { isTabBar?: boolean } }[]
+declare const __uniRoutes: {
+  path: string
+  alias?: string
+  meta: { isTabBar?: boolean; navigationBar?: { titleText?: string } }
+}[]
 
 const listed = (url: string) => {
   const path = url.split('?')[0]
   return __uniRoutes.find((route) => (route.alias ?? route.path) === path)
 }
+
+export const pageTitle = (url: string) => listed(url)?.meta.navigationBar?.titleText ?? ''
 
 export const isPage = (url: string) => Boolean(listed(url))
 

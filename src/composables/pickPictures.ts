@@ -2,7 +2,7 @@ import { cropImage } from 'sard-uniapp/components/crop-image-agent'
 import { showTipsModel, withLoading } from '@/lib/tips'
 import { uploadImage } from '@/lib/uploadImage'
 import { askPermission, type PermissionRequest } from './permission'
-import { permissions } from './permissions'
+import { permissions } from './permissionTexts'
 
 interface Options {
   /** At most so many. */

@@ -1,3 +1,4 @@
+import { colors } from '@/app/colors'
 import type { UserInfo } from '@/api/records/user'
 import { picture } from '@/app/config'
 import { cardInk } from './cardInk'
@@ -49,7 +50,7 @@ export function cardPoster(card: SharedCard): PosterLayout {
     layers: [
       {
         ...{ picture: card.cardBackgroundUrl ?? '', left: 1, top: 0, width: 250, height: 139 },
-        ...{ radius: 5, fill: isNameWhite ? '#2b5ce6' : '#eaf0ff', border: { width: 1, color: '#eeeeee' } },
+        ...{ radius: 5, fill: isNameWhite ? colors.accent : colors.accentSoft, border: { width: 1, color: '#eeeeee' } },
       },
       { picture: card.face ?? '', left: 10, top: 10, width: 42.5, height: 42.5, radius: 3 },
       { ...upper, text: name, top: 11.5, height: 14, size: isLong ? 9.5 : 12.5, weight: 'bold' },

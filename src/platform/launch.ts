@@ -1,8 +1,11 @@
-import { virtualPhone } from './virtualPhone'
+/** Another app's link reaches a browser as `/?launch=vrn://…`. */
+let argument = new URLSearchParams(location.search).get('launch') ?? ''
 
-export const launchArgument = () => virtualPhone.settings.launchArgument
+export const launchArgument = () => argument
 
-export const clearLaunchArgument = () => virtualPhone.set({ launchArgument: '' })
+export const clearLaunchArgument = () => {
+  argument = ''
+}
 
 /** A browser shows no splash screen. */
 export const closeSplashScreen = () => {}

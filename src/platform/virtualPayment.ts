@@ -3,7 +3,7 @@ import { virtualPhone } from './virtualPhone'
 
 /** Whoever sits in front of the browser pays, or doesn't. The backend hears of it as a payment service would report. */
 export async function payInPerson(service: string, orderNum: string) {
-  const isPaid = (await askPerson(service, `订单号 ${orderNum}`, ['付款', '取消'])) === '付款'
+  const isPaid = (await askPerson(service, `订单号 ${orderNum}`, ['付款', '取消', '支付失败'])) === '付款'
   if (isPaid) await fetch('/backstage/paid', { method: 'POST', body: JSON.stringify({ orderNum }) })
   return isPaid
 }

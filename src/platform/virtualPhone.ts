@@ -17,8 +17,6 @@ interface Settings {
   weChatPhone: string
   /** What becomes of things that are handed to WeChat, QQ or Weibo. */
   sharing: 'succeeds' | 'fails' | 'ask me'
-  /** What another app opened this one with, as `vrn://album/albumIndex`. */
-  launchArgument: string
   clientId: string
 }
 
@@ -48,7 +46,6 @@ const settings: Settings = {
   weChatPhone: '13800000001',
   // Beside the phone frame sits somebody who wants to see what is shared.
   sharing: self === top ? 'succeeds' : 'ask me',
-  launchArgument: '',
   clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
 }
@@ -92,3 +89,6 @@ declare global {
   }
 }
 window.virtualPhone = virtualPhone
+
+// The push service knows the phone by the same id after a reload.
+virtualPhone.set({})

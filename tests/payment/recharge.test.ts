@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, test, tryout } from '../phone'
 
 const balance = (page: Page, points: number) => expect(page.getByText(`${points} 积分`)).toBeVisible()
 
 async function recharge(page: Page) {
-  await page.goto('/#/pages/dispatchOrder/verify?try=recharge')
+  await page.goto(tryout('recharge'))
   await balance(page, 0)
   await page.getByText('充值', { exact: true }).click()
   await page.getByText('确认支付').click()

@@ -1,6 +1,6 @@
-import { expect, test } from '../phone'
+import { expect, test, tryout } from '../phone'
 
-test.beforeEach(({ page }) => page.goto('/#/pages/dispatchOrder/verify?try=cards'))
+test.beforeEach(({ page }) => page.goto(tryout('cards')))
 
 test('goods open by whose they are and who shows them, posts and their goods as well', async ({ page }) => {
   for (const [text, opened] of [

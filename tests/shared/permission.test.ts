@@ -1,7 +1,7 @@
-import { expect, test } from '../phone'
+import { expect, test, tryout } from '../phone'
 
 test('the panel explains the permission while the phone asks, and its refusal counts', async ({ page }) => {
-  await page.goto('/#/pages/dispatchOrder/verify?try=permission')
+  await page.goto(tryout('permission'))
   await page.evaluate(() => window.virtualPhone.set({ permission: 'ask me' }))
   await page.getByText('使用相机').click()
   await expect(page.getByText('是否允许“Orlimo”访问您设备上的相机功能?')).toBeVisible()
@@ -11,7 +11,7 @@ test('the panel explains the permission while the phone asks, and its refusal co
 })
 
 test('a message from somebody slides in for three seconds and leads to the messages tab', async ({ page }) => {
-  await page.goto('/#/pages/dispatchOrder/verify?try=permission')
+  await page.goto(tryout('permission'))
   const banner = page.getByText('周明远')
   const push = (jumpType: number | string) =>
     page.evaluate(

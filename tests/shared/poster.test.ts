@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, test, tryout } from '../phone'
 
-const tryout = '/#/pages/dispatchOrder/verify?try=poster'
+const poster = tryout('poster')
 const redDot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8DwHwAFBQIAX8jx0gAAAABJRU5ErkJggg=='
 
 /** Red, green and blue of the drawn card, at a place told in the units of its layout. */
@@ -24,7 +24,7 @@ test('a shared card shows the face, and stays readable when its background is go
   await signIn()
   await page.route('**/demo/people/1.png', (route) => route.fulfill({ body: Buffer.from(redDot, 'base64') }))
   await page.route('**/cardBg/*', (route) => route.abort())
-  await page.goto(tryout)
+  await page.goto(poster)
   await expect(page.locator('uni-image img')).toHaveCount(2)
   expect(await cardColour(page, 30, 30)).toEqual([256, 0, 0])
   expect(await cardColour(page, 200, 100)).toEqual([48, 96, 224])
@@ -32,7 +32,7 @@ test('a shared card shows the face, and stays readable when its background is go
 
 test('a poster asked for twice at once is drawn once', async ({ page, signIn }) => {
   await signIn()
-  await page.goto(tryout)
+  await page.goto(poster)
   await expect(page.locator('uni-image img')).toHaveCount(2)
   const files = await page.evaluate(async () => {
     let made = 0

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, test, tryout } from '../phone'
 
-const open = (page: Page) => page.goto('/#/pages/dispatchOrder/verify?try=rows')
+const open = (page: Page) => page.goto(tryout('rows'))
 
 test('a community tells its last line by kind, and opens as a member or an outsider sees it', async ({ page }) => {
   await open(page)

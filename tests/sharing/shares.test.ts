@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, test, tryout } from '../phone'
 
 /** Opens the sheet on goods that 林晓岚 shares; `options` are the switches to turn over first. */
 async function openSheet(page: Page, ...options: string[]) {
-  await page.goto('/#/pages/dispatchOrder/verify?try=shares')
+  await page.goto(tryout('shares'))
   for (const option of options) await page.getByText(option).locator('.sar-switch').click()
   await page.getByText('分享', { exact: true }).click()
 }

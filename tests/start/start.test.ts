@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test'
 import type {} from '../../src/platform/virtualPhone'
 import { expect, stored, test } from '../phone'
 
@@ -24,12 +23,6 @@ test('the first run shows the guide once, without asking the backend anything', 
   await expect(page).toHaveURL(/pages\/login\/login/)
 })
 
-const openedWith = (link: string, page: Page) =>
-  page.addInitScript(
-    (launchArgument) => sessionStorage.setItem('virtual phone ', JSON.stringify({ launchArgument })),
-    link,
-  )
-
 for (const [link, opened] of [
   ['vrn://album%2FalbumIndex%3Fid%3D7', 'pages/album/albumIndex?id=7'],
   ['vrn://index/groupPurchasing', 'pages/index/groupPurchasing'],
@@ -39,8 +32,7 @@ for (const [link, opened] of [
 ]) {
   test(`a phone that opens the app with ${link} ends on ${opened}`, async ({ page, signIn }) => {
     await signIn()
-    await openedWith(link, page)
-    await page.goto('/')
+    await page.goto(`/?launch=${encodeURIComponent(link)}`)
     await expect(page).toHaveURL(new RegExp(`#/${opened.replace('?', '\\?')}$`))
   })
 }
