@@ -33,7 +33,7 @@ export function table<Row extends { id: number }>(name: string) {
     get: (id: number | string) => rows().find((row) => row.id === Number(id)),
     /** Gives the row the next id, unless it brings its own. */
     add(row: Omit<Row, 'id'> & { id?: number }) {
-      const last = world.lastIds[name] ?? 1000
+      const last = world.lastIds[name] ?? Math.max(1000, ...rows().map((other) => other.id))
       const id = row.id ?? last + 1
       world.lastIds[name] = Math.max(last, id)
       const added = { ...row, id } as Row
@@ -55,7 +55,7 @@ export function startWorld(fill: () => void, time = Date.now()) {
 /** Goes on where the last run stopped. False: there is nothing to go on with. */
 export function openWorld(path: string) {
   try {
-    if (existsSync(path)) world = JSON.parse(readFileSync(path, 'utf8'))
+    if (existsSync(path)) world = { ...emptyWorld(), ...JSON.parse(readFileSync(path, 'utf8')) }
   } catch {
     console.error(`${path} is damaged and stays as it is; nothing of this run is kept. FRESH=1 replaces it.`)
     return false
