@@ -25,7 +25,8 @@ export type SharedCard = Partial<
 
 /** The small picture of a business card that travels with its link. */
 export function cardPoster(card: SharedCard): PosterLayout {
-  const { name = '', personalSignature: signature = '', vipLevel = 0 } = card
+  const name = card.name ?? ''
+  const signature = card.personalSignature ?? ''
   const { isNameWhite, isContactWhite } = cardInk(card.cardBackgroundId)
   const upper = { left: 62.5, width: 169, color: isNameWhite ? '#ffffff' : '#333333' }
   const lower = { left: 25, width: 205, height: 11.5, size: 10, color: isContactWhite ? '#ffffff' : '#333333' }
@@ -61,14 +62,14 @@ export function cardPoster(card: SharedCard): PosterLayout {
       icon(`s-${shade}`, 10, 102.5, 11.5, 11.5),
       { ...lower, text: card.phone || '未填写', top: 65 },
       { ...lower, text: card.email || '未填写', top: 83.5 },
-      { ...lower, text: signature.length > 40 ? `${signature.slice(0, 39)}...` : signature, top: 102.5, lines: 2 },
+      { ...lower, text: signature.length > 40 ? `${signature.slice(0, 39)}...` : signature, top: 102.5, lines: 3 },
       ...counter('dz', 10, `点赞${card.praiseNum ?? 0}`),
       ...counter('sc', 60, `收藏${card.collectNum ?? 0}`),
       ...counter('fx', 120, `分享${card.forwardNum ?? 0}`),
-      ...(vipLevel
+      ...(card.vipLevel
         ? [
             {
-              picture: picture(`member/vip${vipLevel}.png`),
+              picture: picture(`member/vip${card.vipLevel}.png`),
               whole: true,
               left: isLong ? 62.5 + 10 * name.length : 66 + 13 * name.length,
               top: isLong ? 11.5 : 13.5,

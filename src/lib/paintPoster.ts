@@ -72,13 +72,19 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
   outline(board, layout.radius)
   pen.clip()
   if (layout.background) fill(board, layout.background)
-  layout.layers.forEach((layer, index) => {
+  let resumed = Date.now()
+  for (const [index, layer] of layout.layers.entries()) {
+    // A slow phone needs a while for all layers: taps and scrolling get their turn in between.
+    if (Date.now() - resumed > 30) {
+      await new Promise((resolve) => setTimeout(resolve))
+      resumed = Date.now()
+    }
     pen.save()
     if ('text' in layer) drawText(layer)
     else if ('qrCode' in layer) drawQrCode(layer)
     else drawFramed(layer, pictures[index])
     pen.restore()
-  })
+  }
   return save(layout.fileType ?? 'png')
 
   function outline({ left, top, width, height }: Box, radius = 0) {

@@ -42,7 +42,7 @@ interface Framed extends Box {
 }
 
 export interface PictureLayer extends Framed {
-  /** An address or a file; an empty one draws nothing. */
+  /** An address, a file or a data address; an empty one draws nothing. */
   picture: string
   /** Shown whole instead of cropped to fill its box. */
   whole?: boolean

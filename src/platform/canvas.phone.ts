@@ -21,15 +21,17 @@ export async function openCanvas(
   return {
     // The typings know only a part of the properties.
     pen: pen as unknown as Canvas['pen'],
-    load: (address) =>
-      new Promise((resolve, reject) =>
+    load: async (address) => {
+      const src = address.startsWith('data:') ? await savedPicture(address) : address
+      return new Promise((resolve, reject) =>
         uni.getImageInfo({
-          src: address,
+          src,
           // This canvas takes a picture by its path.
           success: ({ path, ...size }) => resolve({ ...size, image: path as unknown as CanvasImageSource }),
           fail: reject,
         }),
-      ),
+      )
+    },
     save: (fileType) =>
       new Promise((resolve, reject) =>
         pen.draw(false, () =>
@@ -46,3 +48,21 @@ export async function openCanvas(
       ),
   }
 }
+
+/** A picture that came inside an answer, such as a code, becomes a file. */
+const savedPicture = (data: string) =>
+  new Promise<string>((resolve, reject) => {
+    const name = `picture${Date.now()}${Math.random()}`
+    const bitmap = new plus.nativeObj.Bitmap!(name)
+    const keep = () =>
+      bitmap.save(
+        `_doc/poster/${name}.png`,
+        {},
+        ({ target }) => {
+          bitmap.clear()
+          resolve(target)
+        },
+        reject,
+      )
+    bitmap.loadBase64Data(data, keep, reject)
+  })
