@@ -20,7 +20,6 @@ export default defineConfig({
   shortcuts: [
     ...Object.entries(icons).map(([name, drawing]): [string, string] => [name, `i-ri-${drawing}`]),
     { qviconfont: 'text-title', iconfontbnzo: 'text-title', card: 'bg-white rounded p-4' },
-    { photo: 'bg-line bg-cover bg-center bg-no-repeat' },
   ],
   preflights: [
     {

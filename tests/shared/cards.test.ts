@@ -39,3 +39,16 @@ test('a video plays in the place of its cover, which comes back at the end', asy
   await expect(player).toHaveCount(0, { timeout: 8000 })
   await expect(cover).toBeVisible()
 })
+
+test('a like and a deletion show on their row', async ({ page }) => {
+  const agree = (call: string) =>
+    page.route(`**/${call}`, (route) => route.fulfill({ json: { code: 0, message: '', data: null } }))
+  await agree('editPraiseUserJournal')
+  await agree('delJournal')
+  const post = page.locator('.card', { hasText: '老朋友都有折扣' })
+  await post.locator('.qvicondianzanxiankuang').click()
+  await expect(post.locator('.text-accent', { has: page.locator('.qvicondianzan') })).toHaveText('1')
+  await post.getByText('删除').click()
+  await page.getByText('确定', { exact: true }).click()
+  await expect(post).toHaveCount(0)
+})
