@@ -62,6 +62,7 @@ export function cardPoster(card: SharedCard): PosterLayout {
       icon(`s-${shade}`, 10, 102.5, 11.5, 11.5),
       { ...lower, text: card.phone || '未填写', top: 65 },
       { ...lower, text: card.email || '未填写', top: 83.5 },
+      // Forty characters need a third line where a comma can't begin the second.
       { ...lower, text: signature.length > 40 ? `${signature.slice(0, 39)}...` : signature, top: 102.5, lines: 3 },
       ...counter('dz', 10, `点赞${card.praiseNum ?? 0}`),
       ...counter('sc', 60, `收藏${card.collectNum ?? 0}`),
