@@ -42,19 +42,31 @@ async function serve(app) {
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 
-/** Opens an address cold and tells when the page had painted its largest part, and how much script that took. */
-async function firstLoad(browser, address, storage = {}) {
+/**
+ * Opens an address with an empty cache and tells when the page had painted its largest part, and how much script that
+ * took. `storage`: the phone has been used before, by this user.
+ */
+async function firstLoad(browser, address, storage) {
   const loads = []
   for (let turn = 0; turn < runs; turn++) {
     const context = await browser.newContext({ viewport: { width: 412, height: 823 }, isMobile: true, hasTouch: true })
-    await context.addInitScript((entries) => {
-      entries.forEach(([key, value]) => localStorage.setItem(key, value))
-      // A picture that fills the screen doesn't count as its largest part; then the first paint does.
-      const note = (list) => (window.largestPaint = list.getEntries().at(-1).startTime)
-      new PerformanceObserver(note).observe({ type: 'paint', buffered: true })
-      new PerformanceObserver(note).observe({ type: 'largest-contentful-paint', buffered: true })
-    }, Object.entries(storage))
+    await context.addInitScript(
+      (entries) => {
+        if (location.protocol === 'about:') return
+        entries.forEach(([key, value]) => localStorage.setItem(key, value))
+        // A picture that fills the screen doesn't count as its largest part; then the first paint does.
+        const note = (list) => (window.largestPaint = list.getEntries().at(-1).startTime)
+        new PerformanceObserver(note).observe({ type: 'paint', buffered: true })
+        new PerformanceObserver(note).observe({ type: 'largest-contentful-paint', buffered: true })
+      },
+      Object.entries(storage ?? {}),
+    )
     const page = await context.newPage()
+    if (storage) {
+      await page.goto(address)
+      await page.waitForTimeout(4000)
+      await page.goto('about:blank')
+    }
     const phone = await context.newCDPSession(page)
     let script = 0
     const scripts = new Set()
@@ -63,6 +75,7 @@ async function firstLoad(browser, address, storage = {}) {
       if (scripts.has(requestId)) script += encodedDataLength
     })
     await phone.send('Network.enable')
+    await phone.send('Network.clearBrowserCache')
     await phone.send('Network.emulateNetworkConditions', {
       ...{ offline: false, latency: 562 },
       ...{ downloadThroughput: (1475 * 1024) / 8, uploadThroughput: (675 * 1024) / 8 },

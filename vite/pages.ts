@@ -1,7 +1,7 @@
-import { existsSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
-import type { HtmlTagDescriptor, Plugin } from 'vite'
+import type { Plugin } from 'vite'
 
 const src = fileURLToPath(new URL('../src', import.meta.url))
 
@@ -40,30 +40,17 @@ export const phoneSides: Plugin = {
   },
 }
 
-/** The document asks at once for what the first screens need; else each file would wait for the one before. */
+const firstScreen = fileURLToPath(new URL('./firstScreen.js', import.meta.url))
+const firstPages = ['start', 'index'].map((name) => `${src}/pages/index/${name}.vue`)
+
+/** The first screens come as one file: on a slow network each further one costs a round trip. */
 export const firstScreens: Plugin = {
   name: 'orlimo:first-screens',
-  apply: 'build',
+  apply: (_, { command }) => command === 'build' && process.env.UNI_PLATFORM !== 'app',
+  config: () => ({ build: { rollupOptions: { output: { manualChunks: { first: firstPages } } } } }),
   transformIndexHtml: {
     order: 'post',
-    handler(_, { bundle = {} }) {
-      const isFirst = (module?: string | null) => /pages\/index\/(start|index)\.vue/.test(module ?? '')
-      const wanted = new Set<string>()
-      const styles = new Set<string>()
-      function want(file: string) {
-        const chunk = bundle[file]
-        if (chunk?.type !== 'chunk' || chunk.isEntry || wanted.has(file)) return
-        wanted.add(file)
-        chunk.imports.forEach(want)
-        chunk.viteMetadata?.importedCss.forEach((style) => styles.add(style))
-      }
-      for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && isFirst(file.facadeModuleId)) want(file.fileName)
-      const link = (attrs: HtmlTagDescriptor['attrs']) => ({ tag: 'link', attrs, injectTo: 'head' as const })
-      return [
-        ...[...wanted].map((file) => link({ rel: 'modulepreload', href: `./${file}` })),
-        ...[...styles].map((file) => link({ rel: 'preload', as: 'style', crossorigin: '', href: `./${file}` })),
-      ]
-    },
+    // Before the styles, which a script behind them would wait for.
+    handler: () => [{ tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head-prepend' }],
   },
 }

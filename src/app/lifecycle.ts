@@ -13,7 +13,8 @@ const nothing = () => {}
 export function appShown() {
   const store = useStore()
   store.showOrHide = true
-  loadRegions().catch(nothing) // The next show tries again.
+  // Later than what the first screen asks for. If it fails, the next show tries again.
+  setTimeout(() => loadRegions().catch(nothing), 3000)
   pushClientId().then((id) => (store.clientid = id), nothing)
   weChatShare().then((service) => (store.sweixin = service), nothing)
   setTimeout(closeSplashScreen, 1000)

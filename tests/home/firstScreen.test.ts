@@ -1,0 +1,16 @@
+import { expect, test } from '../phone'
+
+test('the next start shows the card before any script has come, but not to the next user', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('firstScreen'))).toBeTruthy()
+
+  await page.route('**/*.js', () => {}) // They never come.
+  await page.goto('/', { waitUntil: 'commit' })
+  await expect(page.getByText('林晓岚', { exact: true })).toBeVisible()
+
+  await page.evaluate(() => localStorage.removeItem('token'))
+  await page.goto('/', { waitUntil: 'commit' })
+  await page.waitForTimeout(500)
+  await expect(page.getByText('林晓岚', { exact: true })).toBeHidden()
+})
