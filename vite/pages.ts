@@ -30,10 +30,6 @@ export const phoneSides: Plugin = {
   name: 'orlimo:phone-sides',
   enforce: 'pre',
   apply: () => process.env.UNI_PLATFORM === 'app',
-  // The phone runs one script: what a browser would fetch later is part of it.
-  configResolved({ build }) {
-    Object.assign(build.rollupOptions.output!, { inlineDynamicImports: true, manualChunks: undefined })
-  },
   load(id) {
     const phoneSide = id.replace(/\.ts$/, '.phone.ts')
     if (id.startsWith(`${src}/platform/`) && existsSync(phoneSide)) return readFile(phoneSide, 'utf8')

@@ -26,7 +26,7 @@ test('the first card is sent as its rows show it, and leaves nothing for the nex
   await confirm.click()
 
   await page.getByText('名片背景：').click()
-  await page.locator('.photo').nth(6).click()
+  await page.locator('.grid > uni-view').nth(6).click()
   await confirm.click()
 
   await save.click()

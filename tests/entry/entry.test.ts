@@ -20,11 +20,8 @@ test('a shared link leads visitors to its page too', async ({ page }) => {
 
 test("another app's link to the home tab keeps its values", async ({ page, signIn }) => {
   await signIn()
-  await page.addInitScript(
-    (launchArgument) => sessionStorage.setItem('virtual phone ', JSON.stringify({ launchArgument })),
-    `vrn://${encodeURIComponent(`index/index?${link}`)}`,
-  )
-  await page.goto('/')
+  const launch = `vrn://${encodeURIComponent(`index/index?${link}`)}`
+  await page.goto(`/?launch=${encodeURIComponent(launch)}`)
   await expect(page).toHaveURL(invitation)
 })
 
