@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import uniPlugin from '@dcloudio/vite-plugin-uni'
 import UnoCSS from 'unocss/vite'
 import { defineConfig } from 'vite'
+import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { firstScreens, phoneSides, standIns } from './vite/pages'
 
@@ -10,7 +11,7 @@ const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
 
 export default defineConfig({
   server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: true },
-  plugins: [standIns, phoneSides, firstScreens, localBackend, uni(), UnoCSS()],
+  plugins: [libraryAdditions, standIns, phoneSides, firstScreens, localBackend, uni(), UnoCSS()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   optimizeDeps: {
     // A library that is found only when its page opens would load the app anew.

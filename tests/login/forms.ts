@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test'
 import type { Phone } from '../phone'
 
-/** The field of the page in front that shows this text while it is empty. */
-export const field = (page: Page, placeholder: string) =>
-  page.locator('uni-input:visible', { hasText: placeholder }).locator('input')
+/** A field of the page in front. */
+export const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true })
 
 export const agree = (page: Page) => page.getByText('已阅读并同意').click()
 

@@ -78,7 +78,8 @@ test('a code that was not sent starts no countdown', async ({ page, backstage })
 
 test('a forgotten password is replaced by a new one', async ({ page, backstage }) => {
   await page.goto('/#/pages/login/login')
-  await field(page, '请输入手机号').fill('13800000002')
+  await field(page, '请输入手机号').pressSequentially('138000000029')
+  await expect(field(page, '请输入手机号')).toHaveValue('13800000002')
   await page.getByText('忘记密码？').click()
   await page.getByText('获取验证码').click()
   await expect(page.getByText(/S后重发$/)).toBeVisible()

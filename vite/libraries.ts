@@ -1,0 +1,38 @@
+import type { Plugin } from 'vite'
+
+/**
+ * What the libraries leave out and every page would miss: a file's end, and for each text in it the one to put
+ * there. The build stops where a new version of a library has changed such a text.
+ */
+const additions: Record<string, Record<string, string>> = {
+  // Without it, a field in a browser shows more characters than it keeps.
+  'sard-uniapp/components/input/input.vue': {
+    ':placeholder="placeholder"': ':placeholder="placeholder" :maxlength="maxlength"',
+  },
+  // Screen readers know a field by its placeholder, and what can be tapped by its role.
+  'sard-uniapp/components/checkbox/checkbox.vue': {
+    ':class="checkboxClass"': 'role="checkbox" :aria-checked="innerChecked" :class="checkboxClass"',
+  },
+  'sard-uniapp/components/switch/switch.vue': {
+    ':class="switchClass"': 'role="switch" :aria-checked="isChecked" :class="switchClass"',
+  },
+  '@dcloudio/uni-h5/dist/uni-h5.es.js': {
+    '"maxlength": state2.maxlength,': '"maxlength": state2.maxlength, "placeholder": props2.placeholder,',
+    '"maxlength", ': '"maxlength", "placeholder", ',
+    'createVNode("uni-button", mergeProps({': 'createVNode("uni-button", mergeProps({ "role": "button",',
+  },
+}
+
+export const libraryAdditions: Plugin = {
+  name: 'orlimo:library-additions',
+  enforce: 'pre',
+  transform(code, id) {
+    const file = Object.keys(additions).find((end) => id.endsWith(end))
+    if (!file) return
+    for (const [text, replacement] of Object.entries(additions[file])) {
+      if (!code.includes(text)) this.error(`${file} no longer has ${text}`)
+      code = code.replaceAll(text, replacement)
+    }
+    return { code, map: null }
+  },
+}
