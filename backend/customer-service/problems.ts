@@ -1,11 +1,12 @@
 import { getParentProblemList, getTwoProblemAnswerList } from '@/api/customer-service'
-import { answerUser } from '../call'
+import { answer } from '../call'
 import { page } from '../reply'
 import { help } from './help'
 
-answerUser(getParentProblemList, () => help.map(({ title }, index) => ({ id: index + 1, title })))
+/** For visitors too: some of the answers help those who can't sign in. */
+answer(getParentProblemList, () => help.map(({ title }, index) => ({ id: index + 1, title })))
 
-answerUser(getTwoProblemAnswerList, ({ id, toPage }) => {
+answer(getTwoProblemAnswerList, ({ id, toPage }) => {
   const answers = Object.entries(help[Number(id) - 1]?.answers ?? {})
   return page(
     answers.map(([problemClassTitle, content]) => ({ problemClassTitle, content })),

@@ -15,9 +15,8 @@ export async function askWeChatPhone(): Promise<WeChatOwner | undefined> {
   const sealed = await weChatPhone()
   if (!sealed) return void uni.showToast({ title: '您点击了拒绝授权', icon: 'none' })
   const code = await weChatCode()
-  const identity = code ? await getXcxOpenId({ code }) : undefined
-  if (identity?.code !== 0) return undefined
-  const openId = identity.data
+  if (!code) return undefined
+  const openId = await accepted(getXcxOpenId({ code }))
   return { openId, phone: await accepted(getWxUserPhone({ openId, ...sealed })) }
 }
 
