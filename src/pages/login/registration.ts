@@ -1,15 +1,42 @@
+import { onLoad } from '@dcloudio/uni-app'
 import { accepted } from '@/api/accepted'
 import { registerOrSetPassword, type Registration } from '@/api/user-service'
-import { pageUrl } from '@/app/pages'
+import { pageUrl, redirectTarget } from '@/app/pages'
 import { storeLogin } from '@/lib/session'
 import { showTipsModel } from '@/lib/tips'
 import { useStore } from '@/store'
 
-/** Creates the account, signs its owner in and goes on to the first card, which leads to `redirectTo`. */
-export async function register(registration: Omit<Registration, 'type' | 'recommendUserId'>, redirectTo: string) {
-  const recommendUserId = useStore().recommendUserId || undefined
-  const login = await accepted(registerOrSetPassword({ ...registration, type: 0, recommendUserId }))
-  showTipsModel('注册成功')
+type Entrance = { registerEntranceType?: string; redirectTo?: string }
+
+/** Where a visitor came from and wants to go on to. Each page on the way to a login hands it to the next. */
+export function useEntrance() {
+  const entrance: Entrance = {}
+  onLoad((query = {}) => {
+    if (query.recommendUserId) useStore().recommendUserId = query.recommendUserId
+    entrance.registerEntranceType = query.registerEntranceType
+    entrance.redirectTo = redirectTarget()
+  })
+  return entrance
+}
+
+type Form = Omit<Registration, 'type' | 'registerEntranceType' | 'recommendUserId'>
+
+/** Creates the account and signs its owner in. */
+export async function register(form: Form, { registerEntranceType }: Entrance) {
+  const login = await accepted(
+    registerOrSetPassword({
+      ...form,
+      type: 0,
+      registerEntranceType: registerEntranceType || 0,
+      recommendUserId: useStore().recommendUserId || undefined,
+    }),
+  )
   storeLogin(login)
-  uni.redirectTo({ url: pageUrl('/pages/login/cardEdit', { redirectTo }) })
+}
+
+/** Registers a newcomer, whom the first card then leads on. */
+export async function registerForCard(form: Form, entrance: Entrance) {
+  await register(form, entrance)
+  showTipsModel('注册成功')
+  uni.redirectTo({ url: pageUrl('/pages/login/cardEdit', { redirectTo: entrance.redirectTo }) })
 }
