@@ -52,7 +52,7 @@ const cropped = (src: string, cropScale: string) =>
       type: 'jpg',
       beforeCrop: (width, height) => Math.min(1, longestSide / Math.max(width, height)),
       success: (path) => resolve([path]),
-      fail: reject,
+      fail: () => reject({ message: '无法打开这张图片，请换一张' }),
       cancel: () => resolve([]),
     }),
   )

@@ -8,9 +8,10 @@ export function showTipsModel(title = '提示', icon: 'none' | 'success' | 'load
 
 /** What the user gets to know. A refusal and a lost connection say it themselves; a fault is ours to look into. */
 export function reasonFor(failure: unknown) {
-  const isOurs = !failure || (failure instanceof Error && !(failure instanceof Refused))
-  if (isOurs) console.error(failure)
-  return isOurs ? '出错了，请稍后再试' : (failure as { message: string }).message
+  const { message } = (failure ?? {}) as { message?: string }
+  if (message && (failure instanceof Refused || !(failure instanceof Error))) return message
+  console.error(failure)
+  return '出错了，请稍后再试'
 }
 
 export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure))
