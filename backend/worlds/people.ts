@@ -32,7 +32,7 @@ const people: [string, string, string, string, Person][] = [
       cardBackgroundId: 25,
       address: '浙江省杭州市西湖区龙井路 88 号',
       email: 'xiaolan@lanshan.example',
-      videoVos: [{ type: 0, url: 'bucket://demo/videos/tea.mp4', cover: 'bucket://demo/photos/blossom.jpg' }],
+      videoVos: [{ type: 0, url: 'bucket://demo/videos/tea.mp4', cover: 'bucket://demo/videos/tea.jpg' }],
     },
   ],
   [

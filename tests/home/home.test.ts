@@ -102,6 +102,21 @@ test('a scanned code opens its page over the home tab', async ({ page, signIn })
   await expect(page.getByText('岚山茶业').first()).toBeVisible()
 })
 
+test('the card travels with its picture and the name of whoever sends it', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto(home)
+  // The picture is drawn out of sight, some time after the card.
+  await expect(async () => {
+    await page.getByText('分享我的名片').click()
+    await page.getByText('微信好友').click()
+    expect(await page.evaluate(() => window.virtualPhone.deeds.at(-1)?.details)).toMatchObject({
+      title: '您好，这是我的名片，请惠存！',
+      imageUrl: expect.stringMatching(/^(blob|data):/),
+      miniProgram: { path: '/pages/index/otherIndex?recommendUserId=1001&userId=1001' },
+    })
+  }).toPass()
+})
+
 test('an offered update can wait, a forced one can’t', async ({ page, signIn, backstage }) => {
   await signIn()
   const offer = { message: '新增活动直播', appUrl: 'https://orlimo.example/new.apk' }
