@@ -5,6 +5,10 @@ import type { Plugin } from 'vite'
 
 const src = fileURLToPath(new URL('../src', import.meta.url))
 
+// The framework reports each page that isn't written yet, again and again.
+const { error } = console
+console.error = (...words) => /^pages\/\S+ not found$/.test(String(words[0])) || error(...words)
+
 /** Leads every page of pages.json that isn't written yet to one stand-in. */
 export const standIns: Plugin = {
   name: 'orlimo:stand-ins',
