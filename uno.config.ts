@@ -1,5 +1,5 @@
 import { defineConfig, presetIcons, presetWind3 } from 'unocss'
-import { icons } from './icons'
+import { icons } from './vite/icons'
 import { colors } from './src/app/colors'
 
 export default defineConfig({
