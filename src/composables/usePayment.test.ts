@@ -9,8 +9,8 @@ const order = { orderId: 7, orderNum: '20260601' }
 const answers: Record<string, { code: number; message: string; data?: unknown }> = {}
 const asked: string[] = []
 const launchMiniProgram = vi.fn()
-const requestPayment = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/payment', () => ({ requestPayment }))
+const payWithAlipay = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/payment', () => ({ payWithAlipay }))
 
 beforeEach(() => {
   setActivePinia(createPinia())
@@ -32,21 +32,27 @@ beforeEach(() => {
 
 const save = async () => ({ code: 0, message: 'online', data: order })
 
-test.each([
-  [0, 'paid'],
-  [1, 'unpaid'],
-])('back from the mini program, status %i means %s, asked once', async (code, how) => {
-  answers.getOrderPayStatus = { code, message: '' }
+test('each return from the mini program asks for the order, until it is paid', async () => {
   const ended = vi.fn()
-  await usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'xcx' })
+  await usePayment({ ended }).buy({ token: 'handed over', save })
   expect(launchMiniProgram).toHaveBeenCalled()
-  for (const isInFront of [false, true, false, true]) {
-    useStore().showOrHide = isInFront
-    await nextTick()
+  async function comeBack() {
+    for (const isInFront of [false, true]) {
+      useStore().showOrHide = isInFront
+      await nextTick()
+    }
   }
+  answers.getOrderPayStatus = { code: 1, message: '' }
+  await comeBack()
   await vi.runAllTimersAsync()
-  expect(ended.mock.calls).toEqual([[how, order]])
-  expect(asked).toEqual(['getOrderPayStatus'])
+  answers.getOrderPayStatus = { code: 0, message: '' }
+  await Promise.all([comeBack(), comeBack()])
+  await vi.runAllTimersAsync()
+  await comeBack()
+  expect(ended.mock.calls).toEqual([
+    ['unpaid', order],
+    ['paid', order],
+  ])
 })
 
 test.each([
@@ -55,21 +61,20 @@ test.each([
 ])('Alipay in the app: its answer %s', async (isDone, call) => {
   answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '', data: { param: '{"wxPackage":"p"}' } }
   answers.getOrderPayStatus = { code: 0, message: '' }
-  requestPayment.mockResolvedValue(isDone)
+  payWithAlipay.mockResolvedValue(isDone)
   const ended = vi.fn()
   usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'zfb' })
   await vi.runAllTimersAsync()
-  expect(requestPayment).toHaveBeenCalledWith('alipay', { wxPackage: 'p' })
+  expect(payWithAlipay).toHaveBeenCalledWith({ wxPackage: 'p' })
   expect(ended.mock.calls).toEqual([call])
 })
 
 test('what costs nothing now is not paid: a free enrolment, goods paid on delivery', async () => {
   const ended = vi.fn()
-  const free = async () => ({ code: 0, message: '', data: '' })
-  await usePayment({ ended }).buy({ save: free, payChannels: 'wx' })
-  await usePayment({ ended }).buy({ token: 'handed over', save })
+  await usePayment({ ended }).buy({ save: async () => ({ code: 0, message: '', data: null }) })
+  await usePayment({ ended }).buy({ token: 'handed over', save, payType: 1 })
   expect(ended.mock.calls).toEqual([
-    ['free', { orderId: 0, orderNum: '' }],
+    ['free', null],
     ['free', order],
   ])
   expect(asked).toEqual([])
@@ -78,7 +83,7 @@ test('what costs nothing now is not paid: a free enrolment, goods paid on delive
 test('a phone without WeChat, and a login that ends while waiting, end the purchase', async () => {
   useStore().sweixin = undefined
   const ended = vi.fn()
-  await usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'xcx' })
+  await usePayment({ ended }).buy({ token: 'handed over', save })
 
   answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '', data: { param: '' } }
   answers.getOrderPayStatus = { code: 1005, message: '' }
@@ -93,7 +98,7 @@ test('a phone without WeChat, and a login that ends while waiting, end the purch
 
 test('a record without a token places no order', async () => {
   const ended = vi.fn()
-  await usePayment({ ended }).buy({ token: '', save, payChannels: 'xcx' })
+  await usePayment({ ended }).buy({ token: '', save })
   expect(ended.mock.calls).toEqual([['failed']])
   expect(asked).toEqual([])
 })

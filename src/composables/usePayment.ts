@@ -1,12 +1,20 @@
 import { ref, watch } from 'vue'
 import { accepted, agreed } from '@/api/accepted'
 import { callWxXcxOrAlipayOrderPay, getOrderPayStatus, getOrderToken } from '@/api/order-service'
-import type { GoodsOrderRow, OrderRef, OrderTokenType, PayChannel, PayParam } from '@/api/records/order'
+import type {
+  GoodsOrderRow,
+  OrderRef,
+  OrderTokenType,
+  PayChannel,
+  PayParam,
+  PayType,
+  Purchase,
+} from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
 import { backFromHere } from '@/app/pages'
 import { toMpWeixin } from '@/lib/miniProgram'
 import { showTipsModel, tellFailure, withLoading } from '@/lib/tips'
-import { requestPayment } from '@/platform/payment'
+import { payWithAlipay } from '@/platform/payment'
 import { useStore } from '@/store'
 
 /** What a saved order's message says where payments are only simulated. */
@@ -19,18 +27,23 @@ const patience = 20
  */
 export type PaymentEnd = 'paid' | 'free' | 'declined' | 'failed' | 'unpaid'
 
-export interface Purchase {
+interface Checkout {
   /** Fetched by its type, or handed over by the record that is bought. Some orders need none. */
   token?: OrderTokenType | string
-  /** Answers the order, or its bare number, which is empty when nothing is due. */
-  save(orderToken: string): Promise<ApiResponse<OrderRef | string>>
-  /** Alipay is paid in the app, everything else in the mini program. Left out when the goods are paid on delivery. */
-  payChannels?: PayChannel
+  /** Alipay is paid in the app, everything else in the mini program. */
+  payChannels?: Purchase['payChannels']
+  /** 1: on delivery, so that nothing is due now. */
+  payType?: PayType
+  /** Answers the order, or its bare number, which is missing when nothing is due. */
+  save(order: Purchase): Promise<ApiResponse<OrderRef | string | null>>
 }
 
 interface Host {
-  /** Called once for each purchase. The order is missing if it got no further than the attempt to place one. */
-  ended(how: PaymentEnd, order?: OrderRef): void
+  /**
+   * Called once for each purchase; after an `unpaid` return from the mini program, again at the next one.
+   * The order is missing if it got no further than the attempt to place one.
+   */
+  ended(how: PaymentEnd, order?: OrderRef | null): void
   /** Whether to ask for the outcome when the user comes back from the mini program. */
   checksReturn?: boolean
 }
@@ -48,7 +61,7 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     await purchase().finally(() => (isPaying.value = false))
   }
 
-  const buy = ({ token, save, payChannels }: Purchase) =>
+  const buy = ({ token, payChannels = 'xcx', payType = 0, save }: Checkout) =>
     once(async () => {
       if (token === '') {
         showTipsModel('没有令牌，请刷新页面')
@@ -56,10 +69,10 @@ export function usePayment({ ended, checksReturn = true }: Host) {
       }
       try {
         const orderToken = typeof token === 'number' ? await accepted(getOrderToken({ type: token })) : (token ?? '')
-        const answer = await save(orderToken)
+        const answer = await withLoading(save({ orderToken, payChannels }))
         const saved = agreed(answer)
         const order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
-        if (!payChannels || !order.orderNum) return ended('free', order)
+        if (payType === 1 || !order?.orderNum) return ended('free', order)
         await pay(order, answer.message, payChannels)
       } catch (failure) {
         tellFailure(failure)
@@ -87,7 +100,7 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     }
     try {
       const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum: order.orderNum })))
-      if (message !== simulated && !(await requestPayment('alipay', JSON.parse(param) as PayParam))) {
+      if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) {
         return ended('failed', order)
       }
     } catch (failure) {
@@ -101,7 +114,7 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     ended(isPaid ? 'paid' : 'unpaid', order)
   }
 
-  /** The order that the user has left the app to pay. */
+  /** The order that the user has left the app to pay, until it is paid. */
   let leftWith: OrderRef | undefined
   const store = useStore()
   watch(
@@ -109,9 +122,13 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     async (isBack) => {
       const order = leftWith
       if (!isBack || !order || !checksReturn) return
-      leftWith = undefined
       const { isPaid } = await status(order.orderNum)
-      if (isPaid) showTipsModel('支付成功')
+      // An earlier return has settled it, or the user has left with another one.
+      if (leftWith !== order) return
+      if (isPaid) {
+        leftWith = undefined
+        showTipsModel('支付成功')
+      }
       ended(isPaid ? 'paid' : 'unpaid', order)
     },
   )

@@ -1,14 +1,15 @@
 import type { PayParam } from '@/api/records/order'
 
-/** Has the phone's payment app pay. False: it failed, or the user thought better of it. */
-export const requestPayment = (provider: 'alipay' | 'wxpay', { wxPackage, ...param }: PayParam) =>
+/** False: it failed, or the user thought better of it. */
+export const payWithAlipay = ({ wxPackage, ...param }: PayParam) =>
   new Promise<boolean>((resolve) =>
     uni.requestPayment({
-      provider,
+      provider: 'alipay',
       ...param,
       package: wxPackage,
-      orderInfo: '',
+      // The one value that the runtime hands on to Alipay.
+      orderInfo: wxPackage,
       success: () => resolve(true),
       fail: () => resolve(false),
-    } as UniApp.RequestPaymentOptions),
+    }),
   )
