@@ -106,7 +106,7 @@ section('点开通知', false, row('内容 (JSON)', notification), action('点�
 
 /** Shared pieces whose pages aren't built yet. */
 const tryouts = Object.keys(import.meta.glob('../src/tryouts/*.vue')).map((file) => /(\w+)\.vue/.exec(file)![1])
-const tryOut = (name: string) => (frames()[0].contentWindow!.location.hash = `#/pages/dispatchOrder/verify?try=${name}`)
+const tryOut = (name: string) => restart('', `#/pages/dispatchOrder/verify?try=${name}`)
 section('试用组件', false, ...tryouts.map((name) => action(name, () => tryOut(name))))
 
 /** The codes that the backend texts to people, whoever's phone it is. */

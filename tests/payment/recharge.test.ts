@@ -73,6 +73,5 @@ test('a real payment happens in the mini program', async ({ page, backstage }) =
   expect(launch).toMatchObject({
     details: { path: expect.stringMatching(/^pages\/wallet\/appPay\?message=online&orderNum=\d+&appPay=appPay$/) },
   })
-  await page.reload()
   await balance(page, 300)
 })
