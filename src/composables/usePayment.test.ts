@@ -99,6 +99,6 @@ test('a phone without WeChat, and a login that ends while waiting, end the purch
 test('a record without a token places no order', async () => {
   const ended = vi.fn()
   await usePayment({ ended }).buy({ token: '', save })
-  expect(ended.mock.calls).toEqual([['failed']])
+  expect(ended.mock.calls).toEqual([['failed', undefined]])
   expect(asked).toEqual([])
 })

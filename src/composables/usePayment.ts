@@ -52,66 +52,60 @@ interface Host {
 export function usePayment({ ended, checksReturn = true }: Host) {
   const isPaying = ref(false)
   let leavePage = () => {}
+  /** Of the latest purchase, once it is placed. */
+  let order: OrderRef | null | undefined
 
-  /** Taps while a purchase is under way do nothing. */
-  async function once(purchase: () => Promise<void>) {
+  /** Taps while a purchase is under way do nothing. One that goes on in the mini program has no end yet. */
+  async function once(purchase: () => Promise<PaymentEnd | undefined>) {
     if (isPaying.value) return
     isPaying.value = true
     leavePage = backFromHere()
-    await purchase().finally(() => (isPaying.value = false))
+    order = undefined
+    const how = await purchase().catch((failure): PaymentEnd => {
+      tellFailure(failure)
+      return 'failed'
+    })
+    isPaying.value = false
+    if (how) ended(how, order)
   }
 
   const buy = ({ token, payChannels = 'xcx', payType = 0, save }: Checkout) =>
     once(async () => {
       if (token === '') {
         showTipsModel('没有令牌，请刷新页面')
-        return ended('failed')
+        return 'failed'
       }
-      try {
-        const orderToken = typeof token === 'number' ? await accepted(getOrderToken({ type: token })) : (token ?? '')
-        const answer = await withLoading(save({ orderToken, payChannels }))
-        const saved = agreed(answer)
-        const order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
-        if (payType === 1 || !order?.orderNum) return ended('free', order)
-        await pay(order, answer.message, payChannels)
-      } catch (failure) {
-        tellFailure(failure)
-        ended('failed')
-      }
+      const orderToken = typeof token === 'number' ? await accepted(getOrderToken({ type: token })) : (token ?? '')
+      const answer = await withLoading(save({ orderToken, payChannels }))
+      const saved = agreed(answer)
+      order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
+      return payType === 1 || !order?.orderNum ? 'free' : pay(order, answer.message, payChannels)
     })
 
   /** Has an order paid that has stood unpaid. */
-  const payAgain = ({
-    id,
-    orderNum,
-    payChannels,
-    serviceAmbient,
-  }: Pick<GoodsOrderRow, 'id' | 'orderNum' | 'payChannels' | 'serviceAmbient'>) =>
-    once(() => pay({ orderId: id, orderNum }, serviceAmbient === 'online' ? 'online' : simulated, payChannels))
+  const payAgain = (unpaid: Pick<GoodsOrderRow, 'id' | 'orderNum' | 'payChannels' | 'serviceAmbient'>) =>
+    once(async () => {
+      order = { orderId: unpaid.id, orderNum: unpaid.orderNum }
+      return pay(order, unpaid.serviceAmbient === 'online' ? 'online' : simulated, unpaid.payChannels)
+    })
 
-  async function pay(order: OrderRef, message: string, payChannels: PayChannel) {
+  async function pay(placed: OrderRef, message: string, payChannels: PayChannel): Promise<PaymentEnd | undefined> {
+    const { orderNum } = placed
     if (message === simulated) {
       const { confirm } = await uni.showModal({ content: '是否模拟支付成功？' })
-      if (!confirm) return ended('declined', order)
+      if (!confirm) return 'declined'
     } else if (payChannels !== 'zfb') {
-      if (toMpWeixin(message, order.orderNum, 'appPay')) leftWith = order
-      else ended('failed', order)
+      if (!toMpWeixin(message, orderNum)) return 'failed'
+      leftWith = placed
       return
     }
-    try {
-      const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum: order.orderNum })))
-      if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) {
-        return ended('failed', order)
-      }
-    } catch (failure) {
-      tellFailure(failure)
-      return ended('failed', order)
-    }
+    const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
+    if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) return 'failed'
     uni.showLoading({ title: '支付中', mask: message === simulated })
-    const { isPaid, reason } = await arrival(order.orderNum)
+    const { isPaid, reason } = await arrival(orderNum)
     uni.hideLoading()
     showTipsModel(isPaid ? '支付成功' : reason || '支付超时')
-    ended(isPaid ? 'paid' : 'unpaid', order)
+    return isPaid ? 'paid' : 'unpaid'
   }
 
   /** The order that the user has left the app to pay, until it is paid. */
@@ -120,16 +114,16 @@ export function usePayment({ ended, checksReturn = true }: Host) {
   watch(
     () => store.showOrHide,
     async (isBack) => {
-      const order = leftWith
-      if (!isBack || !order || !checksReturn) return
-      const { isPaid } = await status(order.orderNum)
+      const asked = leftWith
+      if (!isBack || !asked || !checksReturn) return
+      const { isPaid } = await status(asked.orderNum)
       // An earlier return has settled it, or the user has left with another one.
-      if (leftWith !== order) return
+      if (leftWith !== asked) return
       if (isPaid) {
         leftWith = undefined
         showTipsModel('支付成功')
       }
-      ended(isPaid ? 'paid' : 'unpaid', order)
+      ended(isPaid ? 'paid' : 'unpaid', asked)
     },
   )
 

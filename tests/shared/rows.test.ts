@@ -80,3 +80,11 @@ test('the membership prompt closes beside its card and on both buttons, not on t
   await page.getByText('开通', { exact: true }).click()
   await expect(button).toHaveText('去开通')
 })
+
+test('the number of customer service is dialled', async ({ page }) => {
+  await open(page)
+  await page.getByText('（点击拨号）').click()
+  expect(await page.evaluate(() => window.virtualPhone.deeds)).toEqual([
+    { what: 'phone call', details: '400-555-0100' },
+  ])
+})

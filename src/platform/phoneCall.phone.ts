@@ -1,0 +1,1 @@
+export const callPhone = (phoneNumber: string) => uni.makePhoneCall({ phoneNumber, fail() {} })
