@@ -10,14 +10,13 @@ import type {
   AlbumPhotoInfo,
   AlbumPhotoLayout,
   AlbumPrivacyStatus,
-  AlbumTip,
-  AlbumTipper,
   AlbumWatermark,
   PackTask,
   PersonnelUser,
   UploadSource,
 } from './records/album'
-import type { Paged } from './records/common'
+import type { CircleAppreciateInfo, CircleAppreciateRecord } from './records/circle'
+import type { Paged, Viewer } from './records/common'
 import type { Id, Switch } from './records/user'
 
 type ById = { id: Id }
@@ -31,12 +30,7 @@ interface Photos extends InAlbum {
   ids: string
 }
 
-interface Viewed {
-  /** The viewer, where one is signed in. */
-  seeUserId?: Id
-}
-
-interface PhotoPage extends Viewed, Paged {
+interface PhotoPage extends Viewer, Paged {
   /** The album. */
   id: Id
   type: AlbumPhotoLayout
@@ -102,7 +96,7 @@ type SaveAnswer = { list: string[] } | null
 const album = service('album-service/album')
 
 /** 2222: the album is closed. */
-export const getAlbumInfo = album.signed<ById & Viewed, Album>('getAlbumInfo')
+export const getAlbumInfo = album.signed<ById & Viewer, Album>('getAlbumInfo')
 /** A wrong password answers false, with code 0. */
 export const checkAlbumPassword = album.signed<InAlbum & { albumPassword: string }, boolean>('checkAlbumPassword')
 /** 5001: no space left; 6601: no membership; 6602: platinum or higher needed; 2222: sensitive words. */
@@ -128,7 +122,7 @@ export const getMyAlbumList = album.signed<
   { list: AlbumListItem[]; maxCapacity?: string; usedCapacity?: string }
 >('getMyAlbumList')
 /** `beSeeUserId` is the owner. */
-export const getOthersAlbumList = album.signed<Paged & Viewed & { beSeeUserId: Id }, { list: AlbumListItem[] }>(
+export const getOthersAlbumList = album.signed<Paged & Viewer & { beSeeUserId: Id }, { list: AlbumListItem[] }>(
   'getOthersAlbumList',
 )
 export const getCameramanUserAlbumList = album.signed<Paged & { cameramanUserId: Id }, AlbumListItem[]>(
@@ -146,13 +140,13 @@ export const getGroupAllPhotoName = albumPhoto.signed<
 /** 2222: the album is closed. */
 export const getAlbumPhotoList = albumPhoto.signed<PhotoPage, AlbumPhoto[]>('getAlbumPhotoList')
 /** 2222: the album is closed. */
-export const getAlbumHotPhotoList = albumPhoto.signed<ById & Viewed, AlbumPhoto[]>('getAlbumHotPhotoList')
+export const getAlbumHotPhotoList = albumPhoto.signed<ById & Viewer, AlbumPhoto[]>('getAlbumHotPhotoList')
 /** 2222: the album is closed. */
 export const manageGetAlbumPhotoList = albumPhoto.signed<ManagedPhotoPage, Omit<AlbumPhoto, 'albumId'>[]>(
   'manageGetAlbumPhotoList',
 )
 export const getCameraUploadPhotoList = albumPhoto.signed<CameraPhotoPage, AlbumPhoto[]>('getCameraUploadPhotoList')
-export const getPhotoInfo = albumPhoto.signed<AlbumItem & Viewed, AlbumPhotoInfo>('getPhotoInfo')
+export const getPhotoInfo = albumPhoto.signed<AlbumItem & Viewer, AlbumPhotoInfo>('getPhotoInfo')
 /** Likes the photo, or takes the like back. */
 export const praisePhoto = albumPhoto.signed<ById>('praisePhoto')
 export const topPhoto = albumPhoto.signed<AlbumItem & { topStatus: Switch }>('topPhoto')
@@ -203,12 +197,11 @@ export const delPackTack = albumPhotoPack.signed<ById>('delPackTack')
 
 const albumAppreciate = service('album-service/albumAppreciate')
 
-/** The token is for the viewer's next tip. */
-export const getAlbumAppreciateInfo = albumAppreciate.signed<
-  InAlbum,
-  { appreciateTops: AlbumTipper[]; myAppreciateAmount: number; orderToken: string }
->('getAlbumAppreciateInfo')
-export const getAlbumAppreciateList = albumAppreciate.signed<InAlbum, AlbumTip[]>('getAlbumAppreciateList')
+// Albums are tipped like communities.
+export const getAlbumAppreciateInfo = albumAppreciate.signed<InAlbum, CircleAppreciateInfo>('getAlbumAppreciateInfo')
+export const getAlbumAppreciateList = albumAppreciate.signed<InAlbum, CircleAppreciateRecord[]>(
+  'getAlbumAppreciateList',
+)
 
 const watermark = service('album-service/watermark')
 

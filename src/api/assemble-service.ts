@@ -7,7 +7,7 @@ import type {
   AssembleMeta,
   AssembleTeam,
 } from './records/assemble'
-import type { Paged, TakeBack } from './records/common'
+import type { Paged, TakeBack, Viewer } from './records/common'
 import type { GoodsListItem } from './records/goods'
 import type { OrderRef, PayType, Purchase } from './records/order'
 import type { Id } from './records/user'
@@ -41,8 +41,8 @@ export const openAssemble = assemble.signed<AssembleForm>('openAssemble')
 export const editAssemble = assemble.signed<OneAssemble & AssembleForm>('editAssemble')
 /** Ends the group buy. */
 export const shelfAssemble = assemble.signed<OneAssemble>('shelfAssemble')
-/** `seeUserId` is the viewer. 1015, 1016: no longer on sale. */
-export const getAssembleInfo = assemble.signed<{ seeUserId?: Id } & OneAssemble, AssembleMeta>('getAssembleInfo')
+/** 1015, 1016: no longer on sale. */
+export const getAssembleInfo = assemble.signed<Viewer & OneAssemble, AssembleMeta>('getAssembleInfo')
 /** `objUserId`: whose group buys. */
 export const getMyLaunchAssembleList = assemble.signed<{ objUserId: Id } & Paged, AssembleListItem[]>(
   'getMyLaunchAssembleList',

@@ -1,5 +1,5 @@
 import { service } from './service'
-import type { Paged } from './records/common'
+import type { Paged, Viewer } from './records/common'
 import type {
   DispatchBusinessStatus,
   DispatchDemand,
@@ -34,8 +34,7 @@ export const getDispatchList = dispatch.signed<HallFilter & Paged, DispatchDeman
 export const getMyDispatchList = dispatch.signed<{ status: -1 | DispatchBusinessStatus } & Paged, DispatchDemand[]>(
   'getMyDispatchList',
 )
-/** `seeUserId` is the viewer. */
-export const getDispatchInfo = dispatch.signed<{ seeUserId?: Id } & ById, DispatchDemand>('getDispatchInfo')
+export const getDispatchInfo = dispatch.signed<Viewer & ById, DispatchDemand>('getDispatchInfo')
 export const addDispatch = dispatch.signed<DispatchForm>('addDispatch')
 export const editDispatch = dispatch.signed<ById & DispatchForm>('editDispatch')
 export const closeDispatch = dispatch.signed<ById>('closeDispatch')

@@ -24,10 +24,11 @@ import type {
   InviteRankItem,
 } from './records/circleMembers'
 import type { CircleMessage, CircleShopCard, LuckDrawWinner } from './records/circleMessage'
-import type { ComplaintReason, Paged, TakeBack } from './records/common'
+import type { ComplaintReason, Paged, TakeBack, Viewer } from './records/common'
 import type { Course, CourseChargeType, CourseComment, CourseListItem } from './records/course'
 import type { Demand, DemandComment, DemandReply } from './records/demand'
 import type { LiveNotice } from './records/live'
+import type { Person } from './records/people'
 import type { Id, Switch } from './records/user'
 
 // Lists of ids and of pictures are sent as one text, joined by ",".
@@ -108,9 +109,7 @@ export const delCourseUser = circle.signed<InCircle & { ids: string }>('delCours
 export const setCircleUserLabel = circle.signed<InCircle & { userId: Id; beSetUserId: Id; label: string }>(
   'setCircleUserLabel',
 )
-export const getCircleAdminUserList = circle.signed<InCircle, Pick<CircleMemberItem, 'userId' | 'face' | 'name'>[]>(
-  'getCircleAdminUserList',
-)
+export const getCircleAdminUserList = circle.signed<InCircle, Person[]>('getCircleAdminUserList')
 export const setAdministrators = circle.signed<InCircle & { adminUserIds: string }>('setAdministrators')
 export const relieveAdministrators = circle.signed<InCircle & { adminUserIds: string }>('relieveAdministrators')
 /** Any code but 0: not a member. */
@@ -178,10 +177,8 @@ export const getCircleDemandList = demand.signed<
   CirclePage,
   { circleDemandList: Demand[]; liveNotice?: LiveNotice | null }
 >('getCircleDemandListNew')
-/** `userId` and `seeUserId` both name the viewer. */
-export const getCircleDemandInfo = demand.unsigned<OneDemand & { userId?: Id; seeUserId?: Id }, Demand>(
-  'getCircleDemandInfo',
-)
+/** `userId` is the viewer as well. */
+export const getCircleDemandInfo = demand.unsigned<OneDemand & { userId?: Id } & Viewer, Demand>('getCircleDemandInfo')
 /**
  * `content` is URI-encoded, `joinTypeJson` the JSON text of the linked goods, each as `{ type: 0, objId }`.
  * Answers the points spent. 6666: too few.

@@ -1,12 +1,7 @@
 import { service } from './service'
 import type { CollegeArticle, CollegeArticleListItem, CollegeBanner, CollegeCategory } from './records/college'
-import type { Paged, TakeBack } from './records/common'
+import type { Paged, TakeBack, Viewer } from './records/common'
 import type { Id } from './records/user'
-
-interface Reader {
-  /** Left out for a visitor. */
-  seeUserId?: Id
-}
 
 interface ArticleFilter {
   /** 0: all. */
@@ -18,10 +13,10 @@ const college = service('college-service/college')
 
 export const getCollegeBannerList = college.signed<void, CollegeBanner[]>('getCollegeBannerList')
 export const getCollegeArticleClassify = college.signed<void, CollegeCategory[]>('getCollegeArticleClassify')
-export const getCollegeArticleList = college.signed<ArticleFilter & Reader & Paged, CollegeArticleListItem[]>(
+export const getCollegeArticleList = college.signed<ArticleFilter & Viewer & Paged, CollegeArticleListItem[]>(
   'getCollegeArticleList',
 )
-export const getCollegeArticleInfo = college.unsigned<{ articleId: Id } & Reader, CollegeArticle>(
+export const getCollegeArticleInfo = college.unsigned<{ articleId: Id } & Viewer, CollegeArticle>(
   'getCollegeArticleInfo',
 )
 export const editPraiseColleageArticle = college.signed<{ articleId: Id; type: TakeBack }>('editPraiseColleageArticle')

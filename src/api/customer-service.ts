@@ -1,5 +1,5 @@
 import { service } from './service'
-import type { ProblemAnswer, ProblemCategory } from './records/college'
+import type { ProblemAnswer, ProblemCategory } from './records/problem'
 import type { Paged } from './records/common'
 import type { Id } from './records/user'
 

@@ -11,7 +11,7 @@ import type {
   GoodsServiceTag,
 } from './records/goods'
 import type { CardShop, GoodsShop } from './records/shop'
-import type { Id, Switch, VipLevel } from './records/user'
+import type { Id, PaidLevel, Switch } from './records/user'
 
 interface OneGoods {
   goodsId: Id
@@ -72,7 +72,7 @@ export const delGoods = goods.signed<OneGoods>('delGoods')
 export const editCollectionGoods = goods.signed<{ type: TakeBack } & OneGoods>('editCollectionGoods')
 export const getMyGoodsCollectionList = goods.signed<Paged, GoodsListItem[]>('getMyGoodsCollectionList')
 /** The goods that come with a membership of that level. `userId` is the viewer. */
-export const getVipGiftList = goods.signed<{ vipLevel: Exclude<VipLevel, 0>; userId?: Id } & Paged, GoodsListItem[]>(
+export const getVipGiftList = goods.signed<{ vipLevel: PaidLevel; userId?: Id } & Paged, GoodsListItem[]>(
   'getVipGiftList',
 )
 

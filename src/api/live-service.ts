@@ -1,5 +1,5 @@
 import { service } from './service'
-import type { ComplaintReason, Paged } from './records/common'
+import type { ComplaintReason, Paged, Viewer } from './records/common'
 import type {
   CoHost,
   CoHostLayout,
@@ -37,8 +37,8 @@ const live = service('live-service/live')
 
 export const getLiveConditionStatusInfo = live.signed<void, LiveConditions>('getLiveConditionStatusInfo')
 export const startLive = live.signed<LiveSetup, LiveStart>('startLive')
-/** `seeUserId`: the viewer. Visitors leave it out and go by the name "游客". */
-export const getLiveInfo = live.signed<{ userName: string; seeUserId?: Id } & InLive, LiveRoom>('getLiveInfo')
+/** Visitors go by the name "游客". */
+export const getLiveInfo = live.signed<{ userName: string } & Viewer & InLive, LiveRoom>('getLiveInfo')
 export const suspendLive = live.signed<InLive>('suspendLive')
 /** 2222: the live can't go on and has to be ended. */
 export const continueLive = live.signed<InLive>('continueLive')
@@ -81,8 +81,7 @@ const liveNotice = service('live-service/liveNotice')
 export const createLiveNotice = liveNotice.signed<{ circleId: Id; startTime: string; title: string }, number>(
   'createLiveNotice',
 )
-/** `seeUserId`: the viewer, whose booking the answer tells. */
-export const getLiveNoticeInfo = liveNotice.signed<{ seeUserId?: Id } & InNotice, LiveNotice>('getLiveNoticeInfo')
+export const getLiveNoticeInfo = liveNotice.signed<Viewer & InNotice, LiveNotice>('getLiveNoticeInfo')
 export const anchorGetLiveNoticeLast = liveNotice.signed<void, LiveNotice | null>('anchorGetLiveNoticeLast')
 export const sendNoticeToLive = liveNotice.signed<{ liveNoticeId: Id } & InLive>('sendNoticeToLive')
 export const subscribeLiveNotice = liveNotice.signed<InNotice>('subscribeLiveNotice')

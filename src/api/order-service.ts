@@ -1,4 +1,5 @@
 import { service } from './service'
+import type { InShop } from './shop-service'
 import type { Paged } from './records/common'
 import type {
   AfterSaleOrderRow,
@@ -22,7 +23,7 @@ import type {
   ShopReviewTab,
   UserOrderTab,
 } from './records/order'
-import type { Id, VipLevel } from './records/user'
+import type { Id, PaidLevel } from './records/user'
 
 interface InOrder {
   orderId: Id
@@ -37,9 +38,8 @@ interface Parcel {
   expressNum: string
 }
 
-interface ShopOrderPage<Tab> extends Paged {
+interface ShopOrderPage<Tab> extends InShop, Paged {
   type: Tab
-  shopId: Id
   /** Words of the order number or the goods. */
   key?: string
 }
@@ -55,8 +55,6 @@ interface Tip {
   /** In yuan: one of those offered, or as typed. */
   amount: number | string
 }
-
-type PaidLevel = Exclude<VipLevel, 0>
 
 const order = service('order-service/order')
 
@@ -110,10 +108,10 @@ export const getShopOrderList = shopOrder.signed<ShopOrderPage<ShopOrderTab>, Go
 export const getShopEvaluatedList = shopOrder.signed<ShopOrderPage<ShopReviewTab>, GoodsOrderRow[]>(
   'getShopEvaluatedList',
 )
-export const getAfterSaleOrderList = shopOrder.signed<{ type: AfterSaleTab; shopId: Id } & Paged, AfterSaleOrderRow[]>(
+export const getAfterSaleOrderList = shopOrder.signed<{ type: AfterSaleTab } & InShop & Paged, AfterSaleOrderRow[]>(
   'getAfterSaleOrderList',
 )
-export const getAfterSaleOrderNum = shopOrder.signed<{ shopId: Id }, ShopOrderCounts>('getAfterSaleOrderNum')
+export const getAfterSaleOrderNum = shopOrder.signed<InShop, ShopOrderCounts>('getAfterSaleOrderNum')
 /** For the buyer as well as the seller. */
 export const getOrderInfo = shopOrder.signed<InOrder, GoodsOrder>('getOrderInfo')
 /** 2222: the shop has no address for returned goods yet. */

@@ -1,5 +1,6 @@
 import { service } from './service'
-import type { MerchantType, Paged } from './records/common'
+import type { Paged } from './records/common'
+import type { Bank, BankBranch, CertificationStatus, SettlementCard } from './records/merchant'
 import type { Id } from './records/user'
 
 interface BankAccount {
@@ -57,27 +58,6 @@ export interface EnterpriseMerchant extends Registration {
   organizationCodeTo?: string
   organizationCodePhoto?: string
 }
-
-/** A bank account that the user's income goes to. */
-export interface SettlementCard extends Pick<BankAccount, 'openBank' | 'settleAccountNo'> {
-  /** The merchant's id. */
-  id: number
-  merchantType: MerchantType
-  openTime: string
-}
-
-export interface Bank {
-  id: number
-  bankName: string
-}
-
-export interface BankBranch {
-  id: number
-  bank: string
-}
-
-/** -1 never applied, 0 and 1 under review, 2 certified; anything else failed. */
-export type CertificationStatus = -1 | 0 | 1 | 2 | 3
 
 interface Merchant {
   /** The `SettlementCard`. */

@@ -1,5 +1,5 @@
 import { service } from './service'
-import type { Paged, TakeBack } from './records/common'
+import type { Paged, TakeBack, Viewer } from './records/common'
 import type {
   Commissions,
   FavouriteShop,
@@ -84,9 +84,9 @@ export const dismissStaff = staff.signed<Colleague>('dismissStaff')
 export const dropOutShop = staff.signed<InShop>('dropOutShop')
 /** Creates the shop manager's team. */
 export const editShopTeam = staff.signed<{ title: string; logo: string } & InShop>('editShopTeam')
-/** `type`: 1 the own shop's teams, 0 teams to apply to. `seeUserId` is the viewer. */
+/** `type`: 1 the own shop's teams, 0 teams to apply to. */
 export const getShopTeamList = staff.signed<
-  { type: 0 | 1; key?: string; seeUserId?: Id } & InShop & Paged,
+  { type: 0 | 1; key?: string } & Viewer & InShop & Paged,
   ShopTeamListItem[]
 >('getShopTeamList')
 export const getShopTeamInfoData = staff.signed<InTeam, ShopTeamInfo>('getShopTeamInfoData')

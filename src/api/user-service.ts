@@ -1,12 +1,11 @@
 import { service } from './service'
-import type { ChatMessage, ChatPartner, Conversation, MessageRemind, QuickReply, VisitorTrack } from './records/chat'
+import type { ChatMessage, Conversation, MessageRemind, QuickReply, VisitorTrack } from './records/chat'
 import type {
   AdvertPackage,
   AppConfig,
   ComplaintReason,
   CosCredentials,
   IntegralPackage,
-  MerchantType,
   Paged,
   PromotionPackage,
   RewardAmount,
@@ -16,6 +15,7 @@ import type {
   VipRenewAmount,
 } from './records/common'
 import type { Journal, JournalComment, JournalReply, JournalType } from './records/journal'
+import type { MerchantType } from './records/merchant'
 import type {
   AgentSystemData,
   CardBackground,
@@ -24,6 +24,7 @@ import type {
   InterestLabel,
   InvitedMember,
   MemberSetInfo,
+  Person,
   PersonalCenter,
   PersonRow,
   PhotographerCard,
@@ -227,7 +228,7 @@ const im = service('user-service/im')
 
 export const getImUserList = im.signed<Paged, Conversation[]>('getImUserList')
 /** `userIds` are joined by commas. */
-export const getImUserInfo = im.signed<{ userIds: string }, ChatPartner[]>('getImUserInfo')
+export const getImUserInfo = im.signed<{ userIds: string }, Person[]>('getImUserInfo')
 /** Comes first: a message that is refused here isn't sent. */
 export const saveImMessageReply = im.signed<NewChatMessage>('saveImMessageReply')
 export const setUserMessageRead = im.signed<{ objUserId: Id }>('setUserMessageRead')

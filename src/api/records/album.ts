@@ -175,20 +175,6 @@ export interface PackContent {
   groupId: number
 }
 
-export interface AlbumTip {
-  userName: string
-  /** In yuan. */
-  amount: number
-  createTime: string
-}
-
-export interface AlbumTipper extends Omit<AlbumTip, 'createTime'> {
-  userId: number
-  face: string
-  company: string
-  job: string
-}
-
 export interface AlbumWatermark {
   id: number
   url: string

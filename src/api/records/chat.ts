@@ -1,3 +1,5 @@
+import type { Person } from './people'
+
 /** 0 text, emoji or goods, 1 picture, 2 video, 4 voice. */
 export type ChatMessageType = 0 | 1 | 2 | 4
 
@@ -39,13 +41,7 @@ export interface ChatGoods {
   assembleMetaId?: number
 }
 
-export interface ChatPartner {
-  userId: number
-  name: string
-  face: string
-}
-
-export interface Conversation extends ChatPartner {
+export interface Conversation extends Person {
   /** The last message's `ChatContent`, as JSON. */
   content: string
   /** In seconds. */

@@ -169,6 +169,7 @@ export interface LedCircleRow extends Pick<CircleListItem, 'title' | 'headImgs' 
 /** One promotion of a community, bought with points. */
 export interface CirclePromotion {
   circleId: number
+  orderId: number
   title: string
   headImgs: string[]
   /** 0 running, 1 ended: not the codes of a community's own `extensionStatus`. */

@@ -1,14 +1,8 @@
 import type { CircleMemberType } from './circle'
-import type { CardExchangeState } from './people'
+import type { Person, PersonRow } from './people'
 import type { Switch, VipLevel } from './user'
 
-export interface CircleMemberItem {
-  userId: number
-  face: string
-  name: string
-  job: string
-  personalSignature: string
-  phone: string
+export interface CircleMemberItem extends Omit<PersonRow, 'collectionStatus' | 'distance' | 'registerEntranceType'> {
   /** The owner's note on this member; may be empty. */
   label: string
   memberType: CircleMemberType
@@ -16,13 +10,9 @@ export interface CircleMemberItem {
   isJoinInfo: Switch
   /** Whether the viewer has collected this member's card. */
   cardCollectionStatus: Switch
-  cardExchangeStatus: CardExchangeState
 }
 
-export interface CircleApplication {
-  userId: number
-  face: string
-  name: string
+export interface CircleApplication extends Person {
   job: string
   /** The reason given; may be empty. */
   content: string
@@ -43,19 +33,13 @@ export interface CircleContactItem {
 }
 
 /** A member's place among those who brought others in. */
-export interface InviteRankItem {
-  userId: number
-  face: string
-  name: string
+export interface InviteRankItem extends Person {
   job: string
   importUserNum: number
 }
 
 /** A member's sign-ins: the latest, and how many there are. */
-export interface CircleSigninItem {
-  userId: number
-  face: string
-  name: string
+export interface CircleSigninItem extends Person {
   /** As in 2024-03-05 08:30:00. */
   signinTime: string
   num: number

@@ -9,7 +9,7 @@ export type CircleMessage = {
   id: number
   userId: number
   face: string
-  /** The text, the file's address, or the JSON text of a shop card, a join notice or a luck draw. */
+  /** The text, the file's address, or the JSON text of a `CircleShopCard`, `CircleJoinNotice` or `CircleLuckDraw`. */
   content: string
   /** In milliseconds. */
   messageCreateTime: number
@@ -48,6 +48,8 @@ export interface LuckDrawWinner {
 }
 
 export interface CircleLuckDraw {
+  /** Whose message it counts as, if anyone's. */
+  invitedUserId?: number
   /** The prize. */
   ranking: string
   winUserlist: Pick<LuckDrawWinner, 'face' | 'userName' | 'phone'>[]

@@ -31,16 +31,3 @@ export interface CollegeArticle extends CollegeArticleListItem {
   createTime: string
   isPraise: Switch
 }
-
-/** A group of questions in the help centre. */
-export interface ProblemCategory {
-  id: number
-  title: string
-}
-
-export interface ProblemAnswer {
-  /** The question. */
-  problemClassTitle: string
-  /** HTML. */
-  content: string
-}

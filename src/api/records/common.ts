@@ -1,18 +1,18 @@
-import type { Switch, VipLevel } from './user'
+import type { Id, PaidLevel, Switch } from './user'
 
 /** Which page of a list is asked for, from 1. */
 export interface Paged {
   toPage: number
 }
 
+/** Who is looking. In card and journal calls the same field names the owner. */
+export interface Viewer {
+  /** Left out for a visitor. */
+  seeUserId?: Id
+}
+
 /** 0 likes or collects, 1 takes it back. */
 export type TakeBack = 0 | 1
-
-/** 0 not registered, 1 under review, 2 passed, 3 rejected. */
-export type MerchantStatus = 0 | 1 | 2 | 3
-
-/** 2 enterprise, 3 personal. Names the account that money goes to as well. */
-export type MerchantType = 2 | 3
 
 export interface ComplaintReason {
   id: number
@@ -32,7 +32,7 @@ export interface AppConfig {
 }
 
 export interface VipAmount {
-  level: Exclude<VipLevel, 0>
+  level: PaidLevel
   /** In yuan. */
   amount: number
 }

@@ -1,5 +1,5 @@
 import type { RegisterEntrance, Switch, UserInfo, VipLevel, VipState } from './user'
-import type { MerchantStatus, MerchantType } from './common'
+import type { MerchantStatus, MerchantType } from './merchant'
 
 /** Between the viewer and the card's owner: -1 none, 0 requested, 1 exchanged. */
 export type CardExchangeState = -1 | 0 | 1
@@ -43,11 +43,15 @@ export type CardDetails = Pick<
   | 'personalUrl'
 >
 
-/** A row of the lists of contacts, cards and people nearby. */
-export interface PersonRow {
+/** Whom a row of a list is about. */
+export interface Person {
   userId: number
   face: string
   name: string
+}
+
+/** A row of the lists of contacts, cards and people nearby. */
+export interface PersonRow extends Person {
   job: string
   personalSignature: string
   phone: string
@@ -60,10 +64,7 @@ export interface PersonRow {
 }
 
 /** A member who joined through the user's invitation. */
-export interface InvitedMember {
-  userId: number
-  name: string
-  face: string
+export interface InvitedMember extends Person {
   vipLevel: VipLevel
   createTime: string
 }

@@ -1,4 +1,5 @@
 import type { GoodsListItem } from './goods'
+import type { Person } from './people'
 import type { StaffLevel, Switch, VipLevel } from './user'
 
 interface Named {
@@ -183,11 +184,8 @@ export type StaffInvitationsRow = StaffRow & Invitations
 export type StaffRewardsRow = StaffRow & Rewards
 export type StaffTodayRow = StaffRow & InvitationsToday
 
-export interface StaffApplication {
+export interface StaffApplication extends Person {
   id: number
-  userId: number
-  face: string
-  name: string
   job: string
   /** 0 pending, 1 agreed, 2 rejected. */
   status: 0 | 1 | 2

@@ -1,6 +1,8 @@
 /** 0 none, 1 gold, 2 platinum, 3 diamond. */
 export type VipLevel = 0 | 1 | 2 | 3
 
+export type PaidLevel = Exclude<VipLevel, 0>
+
 /** -1 never a member, 0 active, 1 expired. */
 export type VipState = -1 | 0 | 1
 
