@@ -76,7 +76,7 @@ export const transferCircleGroupLeader = circle.signed<InCircle & { groupLeaderU
   'transferCircleGroupLeader',
 )
 /** `userId` is the viewer, `shareUserId` the inviter. 6666: too few points to look. */
-export const getJoinCardCircleInfo = circle.unsigned<
+export const getJoinCardCircleInfo = circle.signed<
   InCircle & { userId?: Id; shareUserId?: Id; luckDrawId?: Id },
   JoinCardCircleInfo
 >('getJoinCardCircleInfo')
@@ -178,7 +178,7 @@ export const getCircleDemandList = demand.signed<
   { circleDemandList: Demand[]; liveNotice?: LiveNotice | null }
 >('getCircleDemandListNew')
 /** `userId` is the viewer as well. */
-export const getCircleDemandInfo = demand.unsigned<OneDemand & { userId?: Id } & Viewer, Demand>('getCircleDemandInfo')
+export const getCircleDemandInfo = demand.signed<OneDemand & { userId?: Id } & Viewer, Demand>('getCircleDemandInfo')
 /**
  * `content` is URI-encoded, `joinTypeJson` the JSON text of the linked goods, each as `{ type: 0, objId }`.
  * Answers the points spent. 6666: too few.
@@ -200,7 +200,7 @@ export const canceDemandJoinOvert = demand.signed<DemandInCircle>('canceDemandJo
 /** Beyond the community. */
 export const broadcastTopicToOfficial = demand.signed<DemandInCircle>('broadcastTopicToOfficial')
 /** `userId` is the viewer. */
-export const getDemandCommentList = demand.unsigned<OneDemand & Paged & { userId?: Id }, DemandComment[]>(
+export const getDemandCommentList = demand.signed<OneDemand & Paged & { userId?: Id }, DemandComment[]>(
   'getDemandCommentList',
 )
 /** The comment itself comes with each page of its replies, unless it is gone. */

@@ -16,7 +16,5 @@ export const getCollegeArticleClassify = college.signed<void, CollegeCategory[]>
 export const getCollegeArticleList = college.signed<ArticleFilter & Viewer & Paged, CollegeArticleListItem[]>(
   'getCollegeArticleList',
 )
-export const getCollegeArticleInfo = college.unsigned<{ articleId: Id } & Viewer, CollegeArticle>(
-  'getCollegeArticleInfo',
-)
+export const getCollegeArticleInfo = college.signed<{ articleId: Id } & Viewer, CollegeArticle>('getCollegeArticleInfo')
 export const editPraiseColleageArticle = college.signed<{ articleId: Id; type: TakeBack }>('editPraiseColleageArticle')

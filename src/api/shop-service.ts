@@ -33,7 +33,7 @@ export interface SeenShop extends InShop {
 
 const shop = service('shop-service/shop')
 
-export const getIndexShop = shop.unsigned<SeenShop, Shop>('getIndexShop')
+export const getIndexShop = shop.signed<SeenShop, Shop>('getIndexShop')
 export const getShopData = shop.signed<InShop, ShopProfile>('getShopData')
 export const getEditShopInfo = shop.signed<InShop, SavedShopForm>('getEditShopInfo')
 export const getShopClassifyList = shop.signed<void, ShopCategory[]>('getShopClassifyList')
