@@ -22,6 +22,13 @@ test('what is missing is told, counted as none or left out', () => {
   expect(picturesOf({ vipLevel: 0 }).at(-1)).toMatchObject({ left: 120 })
 })
 
+test.each([
+  [9999, 72],
+  [123456, 82],
+])('%i likes leave the next counter legible', (praiseNum, left) => {
+  expect(textsOf({ praiseNum }).at(-2)).toMatchObject({ text: '收藏0', left })
+})
+
 test('a signature of 40 characters is whole, a longer one cut', () => {
   const drawn = (length: number) => textsOf({ personalSignature: '茶'.repeat(length) })[5].text
   expect(drawn(40)).toBe('茶'.repeat(40))

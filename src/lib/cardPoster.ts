@@ -36,10 +36,14 @@ export function cardPoster(card: SharedCard): PosterLayout {
     ...{ left, top, width, height },
   })
   const shade = isContactWhite ? 'w' : 'b'
-  const counter = (drawing: string, left: number, text: string): Layer[] => [
-    icon(drawing, left, 160.5, 12, 12),
-    { text, left: left + 12, top: 159, size: 9, lineHeight: 15 },
-  ]
+  /** A large number pushes the next counter on. */
+  let end = 0
+  const counter = (drawing: string, place: number, name: string, count?: number): Layer[] => {
+    const text = `${name}${count ?? 0}`
+    const left = Math.max(place, end)
+    end = left + 20 + 5 * text.length
+    return [icon(drawing, left, 160.5, 12, 12), { text, left: left + 12, top: 159, size: 9, lineHeight: 15 }]
+  }
 
   return {
     width: 250,
@@ -64,9 +68,9 @@ export function cardPoster(card: SharedCard): PosterLayout {
       { ...lower, text: card.email || '未填写', top: 83.5 },
       // Forty characters need a third line where a comma can't begin the second.
       { ...lower, text: signature.length > 40 ? `${signature.slice(0, 39)}...` : signature, top: 102.5, lines: 3 },
-      ...counter('dz', 10, `点赞${card.praiseNum ?? 0}`),
-      ...counter('sc', 60, `收藏${card.collectNum ?? 0}`),
-      ...counter('fx', 120, `分享${card.forwardNum ?? 0}`),
+      ...counter('dz', 10, '点赞', card.praiseNum),
+      ...counter('sc', 60, '收藏', card.collectNum),
+      ...counter('fx', 120, '分享', card.forwardNum),
       ...(card.vipLevel
         ? [
             {

@@ -19,7 +19,10 @@ export function contentTabs(user: UserInfo) {
   const current = ref(defaultTab(user))
   const shop = ref<CardShop | null>()
   let shopId = 0
-  const goods = useList((toPage) => getShopGoodsList({ shopId, type: 0, toPage }))
+  const goods = useList((toPage) => {
+    if (toPage === 1) loadShop()
+    return getShopGoodsList({ shopId, type: 0, toPage })
+  })
   const journals = useList((toPage) => getJournalList({ seeUserId: user.id, toPage }))
   const { albums, space } = albumList()
   const activities = ([0, 1, 2] as const).map((type) => useList((toPage) => getActivityList({ type, toPage })))
@@ -40,16 +43,18 @@ export function contentTabs(user: UserInfo) {
   /** Every show of the home tab leads back to the tab that the user has set. */
   function refresh(latest: UserInfo) {
     const tab = defaultTab(latest)
-    const hasAlbums = albums.state !== 'idle' || albums.rows.length > 0
     const mayHaveNewAlbums = latest.isVipExpire !== -1 && latest.vipLevel >= 2
-    if (tab === Tab.albums && hasAlbums && !mayHaveNewAlbums) current.value = tab
+    if (tab === Tab.albums && !isUntouched(albums) && !mayHaveNewAlbums) current.value = tab
     else select(tab)
 
     journals.refresh()
     shopId = shownShop(latest)
-    if (!shopId) return
-    goods.refresh()
-    loadShop()
+    if (shopId) goods.refresh()
+  }
+
+  /** Without the latest record, lists that were never loaded go by the stored one: they can then be tried again. */
+  function start() {
+    if (isUntouched(journals)) refresh(user)
   }
 
   async function loadShop() {
@@ -61,15 +66,18 @@ export function contentTabs(user: UserInfo) {
 
   return reactive({
     ...{ current, shop, goods, journals, albums, space, activities, activityIndex },
-    ...{ select, filterActivities, refresh, more },
+    ...{ select, filterActivities, refresh, start, more },
   })
 }
 
+const isUntouched = ({ state, rows }: Pick<ReturnType<typeof useList>, 'state' | 'rows'>) =>
+  state === 'idle' && !rows.length
+
 function albumList() {
-  const space = ref({ usedCapacity: '', maxCapacity: '' })
+  const space = ref<{ usedCapacity?: string; maxCapacity?: string }>()
   const albums = useList(async (toPage) => {
     const { data, ...answer } = await getMyAlbumList({ toPage })
-    if (data?.maxCapacity) space.value = { usedCapacity: data.usedCapacity ?? '', maxCapacity: data.maxCapacity }
+    if (data && toPage === 1) space.value = data
     return { ...answer, data: data?.list }
   })
   return { albums, space }
