@@ -130,6 +130,17 @@ test('the card travels with its picture and the name of whoever sends it', async
   }).toPass()
 })
 
+test('a message shows under the title bar as it comes in, and leads to the others', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto(home)
+  await expect(page.getByText('8个商品')).toBeVisible()
+  await page.evaluate(() => window.virtualPhone.emit('push', { jumpType: 7, userName: '周明远', title: '有空吗？' }))
+  const sender = page.getByText('周明远')
+  await expect.poll(async () => (await sender.boundingBox())!.y).toBeGreaterThan(44)
+  await sender.click()
+  await expect(page).toHaveURL(/message\/messageList$/)
+})
+
 test('an offered update can wait, a forced one can’t', async ({ page, signIn, backstage }) => {
   await signIn()
   const offer = { message: '新增活动直播', appUrl: 'https://orlimo.example/new.apk' }
