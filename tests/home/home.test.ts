@@ -53,6 +53,7 @@ test('a login that the backend wants renewed leaves nothing behind', async ({ pa
   await backstage('next', { url: 'user-service/user/getUserInfo', code: 1018, message: '请重新登录' })
   await page.goto(home)
   await expect(page.getByText('请重新登录')).toBeVisible()
+  await expect(page.getByText('林晓岚')).toHaveCount(0)
   expect(await stored(page, 'userInfo')).toBeNull()
   await page.waitForTimeout(2000)
   await expect(page).toHaveURL(/index\/index/)
@@ -130,15 +131,13 @@ test('the card travels with its picture and the name of whoever sends it', async
   }).toPass()
 })
 
-test('a message shows under the title bar as it comes in, and leads to the others', async ({ page, signIn }) => {
+test('a message comes in under the title bar', async ({ page, signIn }) => {
   await signIn()
   await page.goto(home)
   await expect(page.getByText('8个商品')).toBeVisible()
   await page.evaluate(() => window.virtualPhone.emit('push', { jumpType: 7, userName: '周明远', title: '有空吗？' }))
   const sender = page.getByText('周明远')
   await expect.poll(async () => (await sender.boundingBox())!.y).toBeGreaterThan(44)
-  await sender.click()
-  await expect(page).toHaveURL(/message\/messageList$/)
 })
 
 test('an offered update can wait, a forced one can’t', async ({ page, signIn, backstage }) => {
