@@ -8,7 +8,7 @@ import type { User } from './user-service/users'
 import { saveSoon } from './world'
 
 type Result<Data> = Data | Reply<Data> | Promise<Data | Reply<Data>>
-type Handler = (fields: never, user: User | undefined) => Result<unknown>
+type Handler = (fields: never, user: User | undefined) => unknown
 
 const handlers = new Map<string, Handler>()
 

@@ -18,8 +18,8 @@ export class Reply<Data> {
 
 const pageSize = 20
 
-/** One page of a list; behind its end an empty one. */
-export function page<Row>(rows: Row[], toPage: number | string = 1, size = pageSize) {
-  const start = (Math.max(1, Number(toPage) || 1) - 1) * size
-  return new Reply(rows.slice(start, start + size), { totalCount: rows.length })
+/** One page of a list, its rows as `show` has them; behind the list's end an empty one. */
+export function page<Row, Shown>(rows: Row[], toPage: number | string | undefined, show: (row: Row) => Shown) {
+  const start = (Math.max(1, Number(toPage) || 1) - 1) * pageSize
+  return new Reply(rows.slice(start, start + pageSize).map(show), { totalCount: rows.length })
 }

@@ -21,7 +21,8 @@ export const moveClock = (time: number) => {
   world.clockShift = time - Date.now()
 }
 
-export const day = 86_400_000
+export const hour = 3_600_000
+export const day = 24 * hour
 
 /** Records are plain objects: change a field and it is changed. */
 export function table<Row extends { id: number }>(name: string) {

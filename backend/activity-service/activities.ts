@@ -1,7 +1,7 @@
 import { getActivityList, getOthersActivityList } from '@/api/activity-service'
 import type { ActivityListItem, ActivityStatus } from '@/api/records/activity'
 import { answerUser } from '../call'
-import { page, Reply } from '../reply'
+import { page } from '../reply'
 import { timeOf } from '../time'
 import { now, table } from '../world'
 
@@ -33,8 +33,7 @@ answerUser(getOthersActivityList, ({ othersUserId, toPage }) =>
 /** The latest first. */
 function activityPage(belongs: (activity: StoredActivity) => boolean, toPage: number) {
   const found = activities.rows.filter(belongs).sort((a, b) => b.startTime.localeCompare(a.startTime))
-  const { data, extra } = page(found, toPage)
-  return new Reply(data.map(listItem), extra)
+  return page(found, toPage, listItem)
 }
 
 function listItem({ userId: _, endEnrollTime, ...activity }: StoredActivity): ActivityListItem {

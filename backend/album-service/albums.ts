@@ -6,7 +6,7 @@ import { page, Refusal, Reply } from '../reply'
 import { hashPassword, isPassword } from '../user-service/users'
 import { table } from '../world'
 
-export interface StoredAlbum extends AlbumListItem {
+interface StoredAlbum extends AlbumListItem {
   /** Set while the album is for those alone who know the password. */
   passwordHash: string
   /** The space that its photos take, in MB. */
@@ -30,16 +30,16 @@ const albumsOf = (owner: Id) =>
 
 answerUser(getMyAlbumList, ({ toPage }, user) => {
   const own = albumsOf(user.id)
-  const { data, extra } = page(own, toPage)
+  const { data: list, extra } = page(own, toPage, listItem)
   const used = own.reduce((sum, { size }) => sum + size, 0)
   const space = { maxCapacity: shownSize(capacity[user.vipLevel]), usedCapacity: shownSize(used) }
-  return new Reply({ list: data.map(listItem), ...(Number(toPage) === 1 && space) }, extra)
+  return new Reply({ list, ...(Number(toPage) === 1 && space) }, extra)
 })
 
 answerUser(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
   const seen = albumsOf(beSeeUserId).filter(({ userId, privacyStatus }) => privacyStatus !== 1 || userId === viewer.id)
-  const { data, extra } = page(seen, toPage)
-  return new Reply({ list: data.map(listItem) }, extra)
+  const { data: list, extra } = page(seen, toPage, listItem)
+  return new Reply({ list }, extra)
 })
 
 answerUser(editPrivacyStatus, ({ id, privacyStatus, albumPassword = '' }, user) => {
@@ -48,7 +48,6 @@ answerUser(editPrivacyStatus, ({ id, privacyStatus, albumPassword = '' }, user) 
   if (privacyStatus === 2 && albumPassword.length < 6) throw new Refusal('密码至少6位')
   album.privacyStatus = privacyStatus
   album.passwordHash = privacyStatus === 2 ? hashPassword(albumPassword) : ''
-  return null
 })
 
 answerUser(checkAlbumPassword, ({ albumId, albumPassword }) => {

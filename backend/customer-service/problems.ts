@@ -8,8 +8,5 @@ answer(getParentProblemList, () => help.map(({ title }, index) => ({ id: index +
 
 answer(getTwoProblemAnswerList, ({ id, toPage }) => {
   const answers = Object.entries(help[Number(id) - 1]?.answers ?? {})
-  return page(
-    answers.map(([problemClassTitle, content]) => ({ problemClassTitle, content })),
-    toPage,
-  )
+  return page(answers, toPage, ([problemClassTitle, content]) => ({ problemClassTitle, content }))
 })

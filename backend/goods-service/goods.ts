@@ -2,12 +2,12 @@ import { getIndexGoods, getShopGoodsList } from '@/api/goods-service'
 import type { GoodsListItem } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
 import { answer, answerUser } from '../call'
-import { page, Reply } from '../reply'
+import { page } from '../reply'
 import { shops } from '../shop-service/shops'
 import { users } from '../user-service/users'
 import { table } from '../world'
 
-export interface StoredGoods extends Omit<GoodsListItem, 'goodsId'> {
+interface StoredGoods extends Omit<GoodsListItem, 'goodsId'> {
   id: number
   shopId: number
   isOnSale: boolean
@@ -30,14 +30,11 @@ answer(getIndexGoods, ({ shopId }) => {
 })
 
 answerUser(getShopGoodsList, ({ shopId, title = '', toPage }) => {
-  const { data, extra } = page(
-    onSale(shopId).filter((item) => item.title.includes(title)),
-    toPage,
-  )
-  return new Reply(data.map(listItem), extra)
+  const found = onSale(shopId).filter((item) => item.title.includes(title))
+  return page(found, toPage, listItem)
 })
 
-export function listItem(item: StoredGoods): GoodsListItem {
+function listItem(item: StoredGoods): GoodsListItem {
   const { id, title, coverImage, preferentialPrice, originalPrice, salesNum, fictitiousSalesNum } = item
   return { goodsId: id, title, coverImage, preferentialPrice, originalPrice, salesNum, fictitiousSalesNum }
 }

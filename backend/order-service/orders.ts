@@ -35,17 +35,14 @@ interface Order {
 
 export const orders = table<Order>('orders')
 
-export const paymentMode = table<{ id: number; isOnline: boolean; arrives: 'now' | 'late' | 'never' }>('paymentMode')
-export const mode = () => paymentMode.rows[0] ?? { isOnline: false, arrives: 'now' }
+const modes = table<{ id: number; isOnline: boolean; arrives: string }>('paymentMode')
+export const mode = () => modes.rows[0] ?? modes.add({ isOnline: false, arrives: 'now' })
 
 backstage(
   'payments',
   '支付环境',
   { online: '真实支付填 1，模拟支付填 0', arrives: '到账：now 立即，late 晚几秒，never 一直未到' },
-  ({ online, arrives }) => {
-    paymentMode.rows.splice(0)
-    paymentMode.add({ isOnline: online === '1', arrives: (arrives || 'now') as 'now' })
-  },
+  ({ online, arrives }) => void Object.assign(mode(), { isOnline: online === '1', arrives: arrives || 'now' }),
 )
 
 /** The price comes from whoever sells, never from the call. */

@@ -37,5 +37,4 @@ answerUser(callWxXcxOrAlipayOrderPay, ({ orderNum }, user) => {
 answerUser(getOrderPayStatus, async ({ orderNum }, user) => {
   if (mode().arrives === 'late') await wait(3000)
   if (!orderOf(user, orderNum)?.isPaid) throw new Refusal('订单未支付')
-  return null
 })

@@ -5,7 +5,7 @@ import { answer } from '../call'
 import { backstage } from '../backstage'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
-import { day, now, table } from '../world'
+import { day, hour, now, table } from '../world'
 
 const purposes = { 0: '注册', 1: '设置密码', 2: '商户认证', 4: '更换手机号' }
 type Purpose = keyof typeof purposes
@@ -28,10 +28,9 @@ const mostAnHour = 10
 answer(getCode, ({ phone, type }) => {
   if (!isMobile(phone) || !(type in purposes)) throw new Refusal('手机号码有误')
   texts.rows.filter(({ time }) => time < now() - day).forEach(texts.remove)
-  const recent = texts.rows.filter((text) => text.phone === phone && text.time > now() - day / 24)
+  const recent = texts.rows.filter((text) => text.phone === phone && text.time > now() - hour)
   if (recent.length >= mostAnHour) throw new Refusal('获取验证码过于频繁，请稍后再试')
   texts.add({ phone, type, code: String(randomInt(100_000, 1_000_000)), time: now(), tries: 5 })
-  return null
 })
 
 /** Only the latest code counts, for its own phone and purpose. */
@@ -50,7 +49,6 @@ export function redeemCode(phone: string, type: Purpose, code: string) {
 
 answer(checkCode, ({ phone, type, code }) => {
   checked(phone, type, code)
-  return null
 })
 
 /** What a phone's owner reads on it; no answer to the app ever tells a code. */

@@ -1,7 +1,7 @@
 import type { Shop } from '@/api/records/shop'
 import { table } from '../world'
 
-export interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'> {
+interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'> {
   id: number
 }
 

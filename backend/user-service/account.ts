@@ -97,7 +97,6 @@ answerUser(editUserInfo, (fields, user) => {
   user.name = plain(name)
   if (personalSignature !== undefined) user.personalSignature = plain(personalSignature)
   user.registerState = 1
-  return null
 })
 
 backstage('login', '登录', { phone: '手机号' }, ({ phone }) => signedIn(userWithPhone(phone)!))

@@ -31,7 +31,7 @@ interface CardExchange extends Mark {
 
 export const cardExchanges = table<CardExchange>('cardExchanges')
 
-export function cardOwner(id: Id) {
+function cardOwner(id: Id) {
   const owner = users.get(id)
   if (!owner) throw new Refusal('该用户不存在')
   return owner
@@ -48,7 +48,6 @@ function mark(marks: typeof praises, count: 'praiseNum' | 'collectNum', user: Us
     marks.remove(given)
     owner[count]--
   }
-  return null
 }
 
 answerUser(editPraiseUserCard, ({ beLikedUserId, type }, user) => mark(praises, 'praiseNum', user, beLikedUserId, type))
@@ -57,10 +56,7 @@ answerUser(editCollectionUserCard, ({ collectedUserId, type }, user) =>
   mark(collections, 'collectNum', user, collectedUserId, type),
 )
 
-answerUser(addForwardNum, ({ beObjUserId }) => {
-  cardOwner(beObjUserId).forwardNum++
-  return null
-})
+answerUser(addForwardNum, ({ beObjUserId }) => void cardOwner(beObjUserId).forwardNum++)
 
 answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
   const owner = cardOwner(exchangeUserId)
@@ -70,7 +66,6 @@ answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
     ({ userId, objUserId }) => between.includes(userId) && between.includes(objUserId),
   )
   if (!known) cardExchanges.add({ userId: user.id, objUserId: owner.id, state: 0, isNew: true })
-  return null
 })
 
 answerUser(

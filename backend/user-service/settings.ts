@@ -4,7 +4,7 @@ import { backstage } from '../backstage'
 import { Refusal } from '../reply'
 import { now, table } from '../world'
 import { endSession, forceOut } from './sessions'
-import { newUser, users } from './users'
+import { newUser, users, userWithPhone } from './users'
 
 const onOrOff = [0, 1]
 const allowed = {
@@ -27,13 +27,9 @@ answerUser(userSetUp, (fields, user) => {
   if (another || value === undefined || !allowed[setting].includes(value)) throw new Refusal('设置失败，请稍后再试')
   if (setting in homeSwitches && value === 1) Object.assign(user, homeSwitches)
   Object.assign(user, { [setting]: value })
-  return null
 })
 
-answerUser(signOutLogin, ({ token }) => {
-  endSession(token)
-  return null
-})
+answerUser(signOutLogin, ({ token }) => endSession(token))
 
 interface Cancellation {
   id: number
@@ -47,11 +43,10 @@ const cancellationOf = (userId: number) => cancellations.rows.find((wish) => wis
 answerUser(cancellationUser, ({ token }, user) => {
   if (!cancellationOf(user.id)) cancellations.add({ userId: user.id, time: now() })
   endSession(token)
-  return null
 })
 
 backstage('cancellation', '审核注销申请', { phone: '手机号', answer: '同意或驳回' }, ({ phone, answer }) => {
-  const user = users.rows.find((other) => other.phone === phone)
+  const user = userWithPhone(phone)
   const wish = user && cancellationOf(user.id)
   if (!wish) return '没有该用户的注销申请'
   cancellations.remove(wish)

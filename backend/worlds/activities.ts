@@ -1,6 +1,6 @@
 import { activities, enrollments } from '../activity-service/activities'
 import { dateTime } from '../time'
-import { day, now } from '../world'
+import { day, hour, now } from '../world'
 
 /** Organiser's user id, title, organiser, place, days from now, length in hours, views, who comes. */
 const seeds: [number, string, string, string, number, number, number, number[]][] = [
@@ -11,8 +11,6 @@ const seeds: [number, string, string, string, number, number, number, number[]][
   [1003, '清音读书会：一起读《茶经》', '清音读书会', '杭州市上城区河坊街 12 号', 0, 4, 518, [1001, 1013, 1023]],
   [1002, '街头摄影入门工作坊', '远方影像工作室', '上海市徐汇区武康路 376 号', 9, 5, 733, [1019, 1032]],
 ]
-
-const hour = day / 24
 
 export function seedActivities() {
   for (const [userId, title, organizer, address, days, hours, viewNum, guests] of seeds) {

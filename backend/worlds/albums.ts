@@ -18,7 +18,7 @@ const seeds: [number, string, string, number, number, number, AlbumPrivacyStatus
 ]
 
 /** Of the albums that ask for one. */
-export const albumPassword = '888888'
+const albumPassword = '888888'
 
 export function seedAlbums() {
   for (const [userId, title, cover, ago, totalBrowseNum, size, privacyStatus = 0] of seeds) {

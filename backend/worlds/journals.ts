@@ -1,7 +1,6 @@
 import { journalComments, journals } from '../user-service/journal'
-import { day, now } from '../world'
+import { day, hour, now } from '../world'
 
-const hour = day / 24
 const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
 
 interface Post {

@@ -1,4 +1,3 @@
-import type { User } from '../user-service/users'
 import { users } from '../user-service/users'
 import { goods } from '../goods-service/goods'
 import { shops } from '../shop-service/shops'
@@ -60,8 +59,7 @@ export function seedShops() {
   for (const { shopId, items, ...shop } of stock) {
     const createTime = dateTime(now() - 400 * day)
     shops.add({ id: shopId, ...shop, shopType: 0, score: 4.9, createTime, shopTempletId: 0 })
-    const owner = users.get(shop.userId) as User
-    owner.shopId = shopId
+    users.get(shop.userId)!.shopId = shopId
     items.forEach(([image, title, preferentialPrice, originalPrice, salesNum], index) =>
       goods.add({
         ...{ id: shopId * 100 + index + 1, shopId, title, coverImage: `bucket://demo/goods/${image}.jpg` },

@@ -37,7 +37,7 @@ export function sendThrough(wrapper: Send) {
 export function service(controller: string) {
   const define =
     (isSign: boolean) =>
-    <Fields = void, Data = null>(action: string, options?: { timeout: number }): Call<Fields, Data> => {
+    <Fields = void, Data = void>(action: string, options?: { timeout: number }): Call<Fields, Data> => {
       const url = `${controller}/${action}`
       const call = (fields: Fields) =>
         send({ url, method: 'POST', isSign, data: fields as object, ...options }) as Promise<ApiResponse<Data>>
