@@ -3,9 +3,10 @@ import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { csrf } from 'hono/csrf'
-import { actions, backstage, timeOf } from './backstage'
+import { actions, backstage } from './backstage'
 import { answerCall, sendJson } from './call'
 import { regions } from './regions'
+import { timeOf } from './time'
 import { openUploads, receiveUpload, serveUpload } from './uploads'
 import { keepWorld, openWorld, saveSoon, startWorld } from './world'
 import { demoPassword, demoWorld } from './worlds/demo'
@@ -20,7 +21,7 @@ const worlds: Record<string, () => void> = { demo: demoWorld }
 backstage('world', '重新开始', { name: '世界，如 demo', time: '时间，可不填' }, ({ name, time }) => {
   const fill = worlds[name || 'demo']
   if (!fill) throw new Error(`没有这个世界：${name}`)
-  startWorld(fill, timeOf(time))
+  startWorld(fill, time ? timeOf(time) : undefined)
 })
 
 /** Goes on with the world kept in `file`, or starts the demo world. Without a file nothing is kept. */

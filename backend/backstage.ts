@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { Refusal } from './reply'
+import { dateTime, timeOf } from './time'
 import { moveClock, now, table } from './world'
 
 type Fields = Record<string, string>
@@ -21,16 +22,9 @@ export function backstage(name: string, title: string, fields: Fields, run: Acti
   actions.set(name, { title, fields, run })
 }
 
-/** The time that a form tells; now, if it tells none. */
-export function timeOf(text = '') {
-  const time = text ? new Date(text).getTime() : Date.now()
-  if (Number.isNaN(time)) throw new Error(`不是时间：${text}`)
-  return time
-}
-
-backstage('clock', '调整时间', { time: '时间，如 2026-06-01T10:00；不填为现在' }, ({ time }) => {
-  moveClock(timeOf(time))
-  return new Date(now()).toString()
+backstage('clock', '调整时间', { time: '时间，如 2026-06-01 10:00；不填为现在' }, ({ time }) => {
+  moveClock(time ? timeOf(time) : undefined)
+  return dateTime(now())
 })
 
 interface Forced {

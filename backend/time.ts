@@ -6,7 +6,11 @@ const ahead = 8 * 3_600_000
 /** As 2026-06-01 10:00:00. */
 export const dateTime = (time: number) => new Date(time + ahead).toISOString().slice(0, 19).replace('T', ' ')
 
-export const timeOf = (text: string) => Date.parse(`${text.replace(' ', 'T')}Z`) - ahead
+export function timeOf(text: string) {
+  const time = Date.parse(`${text.replace(' ', 'T')}Z`) - ahead
+  if (Number.isNaN(time)) throw new Error(`不是时间：${text}`)
+  return time
+}
 
 /** How long ago, in people's words. */
 export function timeAgo(time: number) {

@@ -17,7 +17,7 @@ let file: string | undefined
 
 export const now = () => Date.now() + world.clockShift
 
-export const moveClock = (time: number) => {
+export const moveClock = (time = Date.now()) => {
   world.clockShift = time - Date.now()
 }
 
@@ -46,7 +46,7 @@ export function table<Row extends { id: number }>(name: string) {
 }
 
 /** Forgets everything, then lets `fill` tell the new world, as of `time`. */
-export function startWorld(fill: () => void, time = Date.now()) {
+export function startWorld(fill: () => void, time?: number) {
   world = emptyWorld()
   moveClock(time)
   fill()

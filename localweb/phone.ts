@@ -2,6 +2,7 @@
 import { parsed } from '../src/lib/outside'
 import type { PushPayload } from '../src/api/records/push'
 import type {} from '../src/platform/virtualPhone'
+import { tryout } from '../src/tryouts/address'
 import { readCode, scannedHash } from './scan'
 
 const phones = document.getElementById('phones')!
@@ -106,8 +107,7 @@ section('点开通知', false, row('内容 (JSON)', notification), action('点�
 
 /** Shared pieces whose pages aren't built yet. */
 const tryouts = Object.keys(import.meta.glob('../src/tryouts/*.vue')).map((file) => /(\w+)\.vue/.exec(file)![1])
-const tryOut = (name: string) => restart('', `#/pages/dispatchOrder/verify?try=${name}`)
-section('试用组件', false, ...tryouts.map((name) => action(name, () => tryOut(name))))
+section('试用组件', false, ...tryouts.map((name) => action(name, () => restart('', tryout(name)))))
 
 /** The codes that the backend texts to people, whoever's phone it is. */
 const texts = make('div')

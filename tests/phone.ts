@@ -35,7 +35,7 @@ export const test = base.extend<Phone, { address: string }>({
         if (!answer.ok) throw new Error(`${action}: ${await answer.text()}`)
         return answer.json()
       }
-      await backstage('world', { name: 'demo', time: '2026-06-01T10:00+08:00' })
+      await backstage('world', { name: 'demo', time: '2026-06-01 10:00' })
       await use(backstage)
     },
     { auto: true },
@@ -60,8 +60,7 @@ export const test = base.extend<Phone, { address: string }>({
 
 export { expect } from '@playwright/test'
 
-/** Where a shared piece can be tried out: any page that isn't built yet. */
-export const tryout = (name: string) => `/#/pages/dispatchOrder/verify?try=${name}`
+export { tryout } from '../src/tryouts/address'
 
 /** What the app has stored under a key. */
 export const stored = (page: Page, key: string) =>

@@ -14,7 +14,7 @@ test('an activity runs, ends and stops taking people by the clock; each list hol
     ...{ startTime: '2026-06-02 09:00:00', endTime: '2026-06-02 12:00:00', endEnrollTime: '2026-06-01 12:30:05' },
   })
   const at = async (time: string, type: 0 | 1 | 2 = 0) => {
-    actions.get('clock')!.run({ time: `${time}+08:00` })
+    actions.get('clock')!.run({ time })
     return (await caller('13800000001')(getActivityList, { type, toPage: 1 })).data
   }
   expect(await at('2026-05-31T11:30:04.500')).toMatchObject([{ status: 0, countdownTime: '01:01:00:00' }])

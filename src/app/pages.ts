@@ -16,8 +16,10 @@ export const pageTitle = (url: string) => listed(url)?.meta.navigationBar?.title
 
 export const isPage = (url: string) => Boolean(listed(url))
 
+type Query = Record<string, string | number | undefined>
+
 /** A page's address with its query, encoded. Names without a value are left out. */
-export function pageUrl(path: string, query: Record<string, string | number | undefined> = {}) {
+export function pageUrl(path: string, query: Query = {}) {
   const pairs = Object.entries(query).flatMap(([name, value]) =>
     value === undefined || value === '' ? [] : `${name}=${encodeURIComponent(value)}`,
   )
@@ -25,7 +27,8 @@ export function pageUrl(path: string, query: Record<string, string | number | un
 }
 
 /** Opens a page by its full path, a tab by switching to it. What isn't a page of the app opens nothing. */
-export function openPage(url: string) {
+export function openPage(path: string, query?: Query) {
+  const url = pageUrl(path, query)
   const page = listed(url)
   if (!page) return
   if (!page.meta.isTabBar) uni.navigateTo({ url })

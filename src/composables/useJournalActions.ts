@@ -4,10 +4,10 @@ import type { Switch } from '@/api/records/user'
 import { delJournal, editPraiseUserJournal } from '@/api/user-service'
 import { withLoading } from '@/lib/tips'
 import { useAction } from './useAction'
-import type { useList } from './useList'
+import type { List } from './useList'
 
 /** What the likes and deletions of a `JournalCard` do to the list that it draws. */
-export function useJournalActions(list: Pick<ReturnType<typeof useList<Journal>>, 'rows' | 'change' | 'remove'>) {
+export function useJournalActions(list: Pick<List<Journal>, 'rows' | 'change' | 'remove'>) {
   const find = (id: number) => list.rows.find((journal) => journal.id === id)
 
   const like = useAction(async (id: number, isPraise: Switch) => {

@@ -3,6 +3,8 @@ import { Refused } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
 import { reasonFor } from '@/lib/tips'
 
+export type List<Row extends object = object> = ReturnType<typeof useList<Row>>
+
 const idOf = (row: object) => (row as { id?: unknown }).id
 
 /**

@@ -1,5 +1,5 @@
 import type { UserInfo } from '@/api/records/user'
-import type { WeChatProfile } from '@/platform/weChatLogin'
+import type { WeChatProfile } from '@/platform/types'
 
 /** All that the phone keeps between two runs of the app. */
 interface Stored {

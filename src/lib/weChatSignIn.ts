@@ -1,6 +1,6 @@
 import { accepted, Refused } from '@/api/accepted'
 import { checkPhone, getWxUserPhone, getXcxOpenId } from '@/api/user-service'
-import { openPage, pageUrl } from '@/app/pages'
+import { openPage } from '@/app/pages'
 import { weChatCode, weChatPhone } from '@/platform/weChatLogin'
 import { storeLogin } from './session'
 
@@ -29,7 +29,7 @@ export async function signInByPhone(owner: WeChatOwner, query: Record<string, st
   if (code === 1010) return 'unregistered'
   if (code === 2222) {
     const { confirm } = await uni.showModal({ content: `${message}，请绑定其他号码` })
-    if (confirm) openPage(pageUrl('/pages/login/wxregister', { openid: owner.openId, ...query }))
+    if (confirm) openPage('/pages/login/wxregister', { openid: owner.openId, ...query })
     return 'taken'
   }
   if (code !== 0) throw new Refused(message, code)

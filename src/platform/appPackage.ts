@@ -1,7 +1,8 @@
+import { versionName } from '@/manifest.json'
 import { virtualPhone } from './virtualPhone'
 
 /** The browser plays a phone on which the app is installed. */
-export const installedVersion = () => '3.13'
+export const installedVersion = () => versionName
 
 export const openOutside = (address: string) => virtualPhone.did('open outside', address)
 

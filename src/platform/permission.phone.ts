@@ -1,5 +1,4 @@
-/** 1 granted, 0 refused this time, -1 refused for good. */
-export type PermissionAnswer = 1 | 0 | -1
+import type { PermissionAnswer } from './types'
 
 export const requestPermission = (permission: string) =>
   new Promise<PermissionAnswer>((resolve, reject) =>

@@ -1,8 +1,6 @@
 import { askPerson } from './askPerson'
+import type { PermissionAnswer } from './types'
 import { virtualPhone } from './virtualPhone'
-
-/** 1 granted, 0 refused this time, -1 refused for good. */
-export type PermissionAnswer = 1 | 0 | -1
 
 const answers = { granted: 1, refused: 0, 'refused for good': -1 } as const
 

@@ -1,6 +1,4 @@
-export interface WeChatShare {
-  launchMiniProgram(target: { id: string; path: string; type: number }): void
-}
+import type { WeChatShare } from './types'
 
 export const weChatShare = () =>
   new Promise<WeChatShare | undefined>((resolve, reject) =>

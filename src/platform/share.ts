@@ -1,11 +1,7 @@
 import { askPerson } from './askPerson'
+import type { WeChatShare } from './types'
 import { payInMiniProgram } from './virtualPayment'
 import { virtualPhone } from './virtualPhone'
-
-/** WeChat as the phone's share services offer it. */
-export interface WeChatShare {
-  launchMiniProgram(target: { id: string; path: string; type: number }): void
-}
 
 export const weChatShare = async (): Promise<WeChatShare | undefined> =>
   virtualPhone.settings.hasWeChat ? { launchMiniProgram } : undefined

@@ -1,8 +1,4 @@
-interface Video {
-  signature: string
-  videoPath: string
-  fileName: string
-}
+import type { Video } from './types'
 
 interface VideoEvent {
   /** Comes once, after the progress. `retCode` 0: uploaded. */

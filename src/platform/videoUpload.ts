@@ -1,10 +1,5 @@
 import { cosUploader } from '@/lib/cos'
-
-interface Video {
-  signature: string
-  videoPath: string
-  fileName: string
-}
+import type { Video } from './types'
 
 /** In a browser, videos lie in the bucket, beside the pictures. */
 export async function publishVideo({ videoPath, fileName }: Video) {

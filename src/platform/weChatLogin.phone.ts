@@ -1,13 +1,4 @@
-export interface WeChatProfile {
-  nickName: string
-  avatarUrl: string
-}
-
-/** A phone number under seal, for the backend alone to open. */
-export interface SealedPhone {
-  encryptedData: string
-  iv: string
-}
+import type { SealedPhone, WeChatProfile } from './types'
 
 export const weChatCode = () =>
   new Promise<string | undefined>((resolve) =>

@@ -1,16 +1,6 @@
 import { askPerson } from './askPerson'
+import type { SealedPhone, WeChatProfile } from './types'
 import { virtualPhone } from './virtualPhone'
-
-export interface WeChatProfile {
-  nickName: string
-  avatarUrl: string
-}
-
-/** A phone number under WeChat's seal, for the backend alone to open. */
-export interface SealedPhone {
-  encryptedData: string
-  iv: string
-}
 
 /** Name and picture; nothing when the person refuses. */
 export async function weChatProfile(): Promise<WeChatProfile | undefined> {

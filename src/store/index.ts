@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import type { UserInfo } from '@/api/records/user'
 import type { PushPayload } from '@/api/records/push'
-import type { WeChatShare } from '@/platform/share'
+import { versionName } from '@/manifest.json'
+import type { WeChatShare } from '@/platform/types'
 
 /** What all pages of one run share. Nothing here outlives the run; see lib/storage.ts for what does. */
 export const useStore = defineStore('app', {
@@ -27,7 +28,7 @@ export const useStore = defineStore('app', {
     /** The app is in the foreground. */
     showOrHide: true,
     badgeNum: 0,
-    version: '3.13',
+    version: versionName,
     /** The album pages that have to load again when they are next shown. */
     refreshAlbum: { index: false, albumManage: false },
   }),

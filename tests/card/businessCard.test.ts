@@ -1,11 +1,11 @@
-import { expect, test } from '../phone'
+import { expect, test, tryout } from '../phone'
 
 const masked = '陌生人不可见'
 
 test('contacts show to the owner, to friends and where strangers may look; empty lines stay empty', async ({
   page,
 }) => {
-  await page.goto('/#/pages/card/cardOther?try=businessCard')
+  await page.goto(tryout('businessCard'))
   const lines = (viewer: string) =>
     page
       .locator(`.${viewer}`)

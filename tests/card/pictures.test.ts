@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type {} from '../../src/platform/virtualPhone'
-import { expect, test } from '../phone'
+import { expect, test, tryout } from '../phone'
 
 const png = readFileSync('backend/bucket/default_face/1.png')
 /** What follows a picture's end in its file doesn't count. */
@@ -15,7 +15,7 @@ test('pictures chosen together are uploaded each under its own key, but for one 
 }) => {
   const calls: string[] = []
   page.on('request', (request) => calls.push(request.url()))
-  await page.goto('/#/pages/card/cardOther?try=pickPictures')
+  await page.goto(tryout('pickPictures'))
   const choose = async (...files: ReturnType<typeof picture>[]) => {
     const chooser = page.waitForEvent('filechooser')
     await page.getByText('添加').click()
