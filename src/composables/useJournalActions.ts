@@ -2,7 +2,7 @@ import { accepted } from '@/api/accepted'
 import type { Journal } from '@/api/records/journal'
 import type { Switch } from '@/api/records/user'
 import { delJournal, editPraiseUserJournal } from '@/api/user-service'
-import { withLoading } from '@/lib/tips'
+import { isConfirmed, withLoading } from '@/lib/tips'
 import { useAction } from './useAction'
 import type { List } from './useList'
 
@@ -22,8 +22,7 @@ export function useJournalActions(list: Pick<List<Journal>, 'rows' | 'change' | 
   })
 
   const remove = useAction(async (id: number) => {
-    const { confirm } = await uni.showModal({ content: '是否删除日志' })
-    if (!confirm) return
+    if (!(await isConfirmed('是否删除日志'))) return
     await withLoading(accepted(delJournal({ journalId: id })))
     const journal = find(id)
     if (journal) list.remove(journal)

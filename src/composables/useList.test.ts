@@ -85,3 +85,14 @@ test('after a failure the same page is asked for again', async () => {
   list.retry()
   expect(asked[2].toPage).toBe(2)
 })
+
+test('a changed row is another record, by which its card knows to be drawn anew', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([1, 2])
+  const [first, second] = list.rows
+  list.change(second, { id: 3 })
+  expect(ids(list)).toEqual([1, 3])
+  expect(list.rows[0]).toBe(first)
+  expect(list.rows[1]).not.toBe(second)
+})

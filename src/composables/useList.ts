@@ -64,9 +64,9 @@ export function useList<Row extends object>(load: (toPage: number) => Promise<Ap
       hasGap = true
       if (rows.value.length === 0) more()
     },
-    /** Changes a row in place. */
+    /** Puts a changed copy in the row's place: on a phone, cards are drawn anew only for another record. */
     change(row: Row, change: Partial<Row>) {
-      Object.assign(row, change)
+      rows.value = rows.value.map((other) => (other === row ? { ...row, ...change } : other))
     },
   })
 }

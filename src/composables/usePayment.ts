@@ -13,7 +13,7 @@ import type {
 import type { ApiResponse } from '@/api/service'
 import { backFromHere } from '@/app/pages'
 import { toMpWeixin } from '@/lib/miniProgram'
-import { showTipsModel, tellFailure, withLoading } from '@/lib/tips'
+import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
 import { payWithAlipay } from '@/platform/payment'
 import { useStore } from '@/store'
 
@@ -92,8 +92,7 @@ export function usePayment({ ended, checksReturn = true }: Host) {
   async function pay(placed: OrderRef, message: string, payChannels: PayChannel): Promise<PaymentEnd | undefined> {
     const { orderNum } = placed
     if (message === simulated) {
-      const { confirm } = await uni.showModal({ content: '是否模拟支付成功？' })
-      if (!confirm) return 'declined'
+      if (!(await isConfirmed('是否模拟支付成功？'))) return 'declined'
     } else if (payChannels !== 'zfb') {
       if (!toMpWeixin(message, orderNum)) return 'failed'
       leftWith = placed

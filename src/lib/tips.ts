@@ -16,6 +16,9 @@ export function reasonFor(failure: unknown) {
 
 export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure))
 
+/** Asks the user, who may think better of it. */
+export const isConfirmed = async (content: string, title = '') => (await uni.showModal({ title, content })).confirm
+
 /** The loading mark covers the screen as long as the work goes on. */
 export function withLoading<Result>(work: Promise<Result>, title = '加载中') {
   uni.showLoading({ title, mask: true })

@@ -3,6 +3,7 @@ import { checkPhone, getWxUserPhone, getXcxOpenId } from '@/api/user-service'
 import { openPage } from '@/app/pages'
 import { weChatCode, weChatPhone } from '@/platform/weChatLogin'
 import { storeLogin } from './session'
+import { isConfirmed } from './tips'
 
 /** A phone number that WeChat vouches for, and whose it is there. */
 interface WeChatOwner {
@@ -28,8 +29,8 @@ export async function signInByPhone(owner: WeChatOwner, query: Record<string, st
   const { code, message, data } = await checkPhone(owner)
   if (code === 1010) return 'unregistered'
   if (code === 2222) {
-    const { confirm } = await uni.showModal({ content: `${message}，请绑定其他号码` })
-    if (confirm) openPage('/pages/login/wxregister', { openid: owner.openId, ...query })
+    if (await isConfirmed(`${message}，请绑定其他号码`))
+      openPage('/pages/login/wxregister', { openid: owner.openId, ...query })
     return 'taken'
   }
   if (code !== 0) throw new Refused(message, code)

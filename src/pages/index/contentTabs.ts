@@ -5,7 +5,7 @@ import { getIndexGoods, getShopGoodsList } from '@/api/goods-service'
 import type { CardShop } from '@/api/records/shop'
 import type { UserInfo } from '@/api/records/user'
 import { getJournalList } from '@/api/user-service'
-import { useList } from '@/composables/useList'
+import { type List, useList } from '@/composables/useList'
 
 export enum Tab {
   goods,
@@ -70,8 +70,7 @@ export function contentTabs(user: UserInfo) {
   })
 }
 
-const isUntouched = ({ state, rows }: Pick<ReturnType<typeof useList>, 'state' | 'rows'>) =>
-  state === 'idle' && !rows.length
+const isUntouched = ({ state, rows }: Pick<List, 'state' | 'rows'>) => state === 'idle' && !rows.length
 
 function albumList() {
   const space = ref<{ usedCapacity?: string; maxCapacity?: string }>()

@@ -1,12 +1,13 @@
 import type { UserInfo } from '@/api/records/user'
-import { openPage, pageUrl } from '@/app/pages'
+import { openPage } from '@/app/pages'
+import { isConfirmed } from '@/lib/tips'
 import { useStore } from '@/store'
 
 const isUnderReview = () => useStore().appStatus === 1
 
-const openVipSet = ({ isVipExpire }: UserInfo) => openPage(pageUrl('/pages/vipSet/vipSet', { isVipExpire }))
+const openVipSet = ({ isVipExpire }: UserInfo) => openPage('/pages/vipSet/vipSet', { isVipExpire })
 
-const openMemberPage = ({ isVipExpire }: UserInfo) => openPage(pageUrl('/pages/member/index', { isVipExpire }))
+const openMemberPage = ({ isVipExpire }: UserInfo) => openPage('/pages/member/index', { isVipExpire })
 
 export function goMember(user: UserInfo) {
   if (!isUnderReview() && user.isVipExpire === -1) openPage('/pages/myPoint/becomeMember')
@@ -21,20 +22,18 @@ export function goVipSet(user: UserInfo) {
 
 export async function goShop(user: UserInfo) {
   const { staffLevel, subjectionShopId, vipLevel, shopId } = user
-  if (staffLevel > 0) openPage(pageUrl('/pages/shop/otherIndex', { shopId: subjectionShopId }))
+  if (staffLevel > 0) openPage('/pages/shop/otherIndex', { shopId: subjectionShopId })
   else if (vipLevel === 0) joinFirst(user)
   else if (shopId > 0) openPage('/pages/shop/index')
-  else if (await isConfirmed('请先完善店铺信息')) openPage('/pages/vipSet/shopData')
+  else if (await isConfirmed('请先完善店铺信息', '提示')) openPage('/pages/vipSet/shopData')
 }
 
 /** What a former member can't have again before renewing. */
 export async function renewFirst(user: UserInfo) {
-  if (await isConfirmed('你会员已过期，请先续费')) openVipSet(user)
+  if (await isConfirmed('你会员已过期，请先续费', '提示')) openVipSet(user)
 }
 
 async function joinFirst(user: UserInfo) {
   if (user.isVipExpire !== -1) return renewFirst(user)
-  if (await isConfirmed('尚未开通会员，请先开通会员')) goMember(user)
+  if (await isConfirmed('尚未开通会员，请先开通会员', '提示')) goMember(user)
 }
-
-const isConfirmed = async (content: string) => (await uni.showModal({ title: '提示', content })).confirm
