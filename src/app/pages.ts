@@ -14,7 +14,7 @@ const listed = (url: string) => {
 
 export const pageTitle = (url: string) => listed(url)?.meta.navigationBar?.titleText ?? ''
 
-export const isPage = (url: string) => Boolean(listed(url))
+const isPage = (url: string) => Boolean(listed(url))
 
 type Query = Record<string, string | number | undefined>
 

@@ -1,7 +1,7 @@
 import { bucketFile } from './bucketFile'
 import { storage } from './storage'
 
-export interface Region {
+interface Region {
   label: string
   value: string
 }

@@ -46,7 +46,7 @@ export interface Canvas {
   save(fileType: 'png' | 'jpg'): Promise<string>
 }
 
-export interface Picture {
+interface Picture {
   width: number
   height: number
   image: CanvasImageSource

@@ -27,7 +27,7 @@ export interface Box {
   height: number
 }
 
-export interface Border {
+interface Border {
   width: number
   color: string
   dashed?: boolean
