@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { CosCredentials } from '@/api/records/common'
 import { signApi } from '@/lib/sign'
-import { uploadSignature } from '@/lib/uploadSignature'
+import { uploadSignature } from '@/lib/media/uploadSignature'
 import { app, open } from './app'
 
 let credentials: CosCredentials

@@ -1,5 +1,5 @@
 import type { AppConfig } from '@/api/records/common'
-import { getAppConfig } from '@/api/user-service'
+import { getAppConfig } from '@/api/common-service'
 import { backstage } from '../backstage'
 import { answer } from '../call'
 import { table } from '../world'

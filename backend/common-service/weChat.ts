@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { getWxUserPhone, getXcxOpenId } from '@/api/user-service'
+import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
 import { backstage } from '../backstage'
 import { answer } from '../call'
 import { Refusal } from '../reply'

@@ -1,14 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import {
-  checkPhone,
-  editUserInfo,
-  getCode,
-  getUserInfo,
-  getWxUserPhone,
-  getXcxOpenId,
-  passwordLogin,
-  registerOrSetPassword,
-} from '@/api/user-service'
+import { checkPhone, editUserInfo, getUserInfo, passwordLogin, registerOrSetPassword } from '@/api/user-service'
+import { getCode } from '@/api/push-service'
+import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
 import { open } from '../app'
 import { actions } from '../backstage'
 import { caller } from '../testCaller'

@@ -1,5 +1,6 @@
 import { savePurchaseIntegralOrder } from '@/api/order-service'
-import { getIntegralInfo, getPurchaseIntegralPriceInfo } from '@/api/user-service'
+import { getIntegralInfo } from '@/api/user-service'
+import { getPurchaseIntegralPriceInfo } from '@/api/common-service'
 import { answerUser } from '../call'
 import { placeOrder, whenPaid } from '../order-service/orders'
 import { Refusal } from '../reply'

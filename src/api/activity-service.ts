@@ -1,4 +1,4 @@
-import { bucketFile } from '@/lib/bucketFile'
+import { bucketFile } from '@/lib/media/bucketFile'
 import { service } from './service'
 import type {
   Activity,

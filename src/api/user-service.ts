@@ -1,19 +1,6 @@
 import { service } from './service'
 import type { ChatMessage, Conversation, MessageRemind, QuickReply, VisitorTrack } from './records/chat'
-import type {
-  AdvertPackage,
-  AppConfig,
-  ComplaintReason,
-  CosCredentials,
-  IntegralPackage,
-  Paged,
-  PromotionPackage,
-  RewardAmount,
-  SystemMessage,
-  TakeBack,
-  VipAmount,
-  VipRenewAmount,
-} from './records/common'
+import type { ComplaintReason, Paged, TakeBack } from './records/common'
 import type { Journal, JournalComment, JournalReply, JournalType } from './records/journal'
 import type { MerchantType } from './records/merchant'
 import type {
@@ -315,66 +302,3 @@ const complaint = service('user-service/complaint')
 
 export const getUserComplaintList = complaint.signed<void, ComplaintReason[]>('getUserComplaintList')
 export const complaintUser = complaint.signed<UserComplaint>('complaintUser')
-
-const common = service('common-service/common')
-
-/** `type`: 0 iOS, 1 Android. */
-export const getAppConfig = common.unsigned<{ type: 0 | 1; version: string }, AppConfig>('getAppConfig')
-/** 1 hides purchases while the mini program is under review. */
-export const getWxxcxExamineHideStatus = common.unsigned<{ version: string }, Switch>('getWxxcxExamineHideStatus')
-export const getPurchaseVipAmount = common.signed<void, VipAmount[]>('getPurchaseVipAmount')
-export const getVipUpgradeAndRenewAmount = common.signed<void, VipRenewAmount[]>('getVipUpgradeAndRenewAmount')
-export const getPurchaseIntegralPriceInfo = common.signed<void, IntegralPackage[]>('getPurchaseIntegralPriceInfo')
-export const getIntegralExtensionCircleInfo = common.signed<void, { integralPirceInfo: PromotionPackage[] }>(
-  'getIntegralExtensionCircleInfo',
-)
-export const getLaunchAdvertPackageInfo = common.signed<void, AdvertPackage[]>('getLaunchAdvertPackageInfo')
-export const getLaunchAdvertIntegralPackageInfo = common.signed<void, AdvertPackage[]>(
-  'getLaunchAdvertIntegralPackageInfo',
-)
-/** The tips that a course offers. */
-export const getCircleCourseRewardAmount = common.signed<void, RewardAmount[]>('getCircleCourseRewardAmount')
-
-interface UnreadSystemMessages {
-  /** Review notices. */
-  errerNoticeNum: number
-  /** All of them. */
-  totalNum: number
-}
-
-const systemMessage = service('common-service/systemMessage')
-
-export const getClassNotReadInfo = systemMessage.signed<void, UnreadSystemMessages>('getClassNotReadInfo')
-/** `classifyId`: 0 system messages, 1 review notices. */
-export const getUserSystemMessageList = systemMessage.signed<{ classifyId: 0 | 1 } & Paged, SystemMessage[]>(
-  'getUserSystemMessageList',
-)
-
-const upload = service('common-service/upload')
-
-/** For pictures and sound. */
-export const getAuthorization = upload.unsigned<void, CosCredentials>('getAuthorization')
-/** For videos. */
-export const getSignature = upload.unsigned<void, { sign: string }>('getSignature')
-
-const wx = service('common-service/wx')
-
-export const getXcxOpenId = wx.unsigned<{ code: string }, string>('getXcxOpenId')
-/** Reads the phone number out of WeChat's grant. */
-export const getWxUserPhone = wx.unsigned<{ openId: string; iv: string; encryptedData: string }, string>(
-  'getWxUserPhone',
-)
-/** A code that carries the text `path`, as a PNG in Base64 without a prefix. */
-export const generateQvmrWxXcxQrcode = wx.signed<{ path: string }, string>('generateQvmrWxXcxQrcode')
-export const getWxXcxQrcodeParam = wx.signed('getWxXcxQrcodeParam')
-
-interface SmsCode {
-  phone: string
-  /** 0 registration, 1 password reset, 2 merchant registration or bank card, 4 phone change. */
-  type: 0 | 1 | 2 | 4
-}
-
-const push = service('push-service/push')
-
-export const getCode = push.unsigned<SmsCode>('sendSms')
-export const checkCode = push.unsigned<SmsCode & { code: string }>('checkSmsCode')

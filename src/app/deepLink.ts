@@ -1,6 +1,6 @@
 import { decoded } from '@/lib/outside'
 import { launchArgument } from '@/platform/launch'
-import { openPage } from './pages'
+import { openPage } from './navigation'
 
 /** Opens the page that another app's link to `vrn://…` names, if this run began with one. */
 export function openDeepLink() {

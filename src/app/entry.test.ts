@@ -5,7 +5,7 @@ import { onPushTap } from '@/platform/push'
 import { openEntry, openPush, openTappedPushes } from './entry'
 
 const openPage = vi.hoisted(() => vi.fn())
-vi.mock('./pages', async (original) => ({ ...(await original<typeof import('./pages')>()), openPage }))
+vi.mock('./navigation', async (original) => ({ ...(await original<typeof import('./navigation')>()), openPage }))
 vi.mock('@/platform/push', () => ({ onPushTap: vi.fn() }))
 
 let userInfo: object | undefined

@@ -3,7 +3,7 @@ import { decoded } from '@/lib/outside'
 import { storage } from '@/lib/storage'
 import { onPushTap } from '@/platform/push'
 import { useStore } from '@/store'
-import { openPage, pageUrl } from './pages'
+import { openPage, pageUrl } from './navigation'
 import { shareRoutes, type ShareRoute } from './shareRoutes'
 
 /** What the home tab is opened with from outside the app: a scanned code's text `q`, or a shared link's values. */

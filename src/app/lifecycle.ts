@@ -1,5 +1,5 @@
 import type { PushPayload } from '@/api/records/push'
-import { getAreas, getCitys, getProvince } from '@/lib/getDate'
+import { getAreas, getCitys, getProvince } from '@/lib/regions'
 import { storage } from '@/lib/storage'
 import { brand, os } from '@/platform/device'
 import { clearLaunchArgument, closeSplashScreen } from '@/platform/launch'

@@ -1,5 +1,5 @@
 import { storage } from '@/lib/storage'
-import { pageUrl } from './pages'
+import { pageUrl } from './navigation'
 
 /** A page that shared links and scanned codes open by its number, `pageType`. */
 export interface ShareRoute {

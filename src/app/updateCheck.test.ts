@@ -16,7 +16,7 @@ vi.mock('@/platform/appPackage', () => ({
     phone.deeds.push(`install ${path}`)
   },
 }))
-vi.mock('@/api/user-service', () => ({ getAppConfig: async () => backend.answer }))
+vi.mock('@/api/common-service', () => ({ getAppConfig: async () => backend.answer }))
 
 let confirm = true
 let statusCode = 200

@@ -1,5 +1,5 @@
 import type { AppConfig } from '@/api/records/common'
-import { getAppConfig } from '@/api/user-service'
+import { getAppConfig } from '@/api/common-service'
 import { showTipsModel } from '@/lib/tips'
 import { installedVersion, installPackage, openOutside, quitApp } from '@/platform/appPackage'
 import { os } from '@/platform/device'

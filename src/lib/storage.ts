@@ -13,7 +13,7 @@ interface Stored {
   launchFlag: boolean
   /** Another backend address, set by hand on the login page. */
   ip: string
-  /** The first card, until it is saved (lib/firstCard.ts). */
+  /** The first card, until it is saved (lib/account/firstCard.ts). */
   registerName: string
   registerSignature: string
   registerCompany: string

@@ -1,5 +1,5 @@
 import type { ComponentPublicInstance } from 'vue'
-import type { Canvas } from '@/lib/paintPoster'
+import type { Canvas } from '@/lib/poster/paintPoster'
 
 /** Opens an element on the page that has just been given this size in CSS pixels; the pen draws in the screen's own. */
 export async function openCanvas(

@@ -1,5 +1,5 @@
 import type { ComponentPublicInstance } from 'vue'
-import type { Canvas } from '@/lib/paintPoster'
+import type { Canvas } from '@/lib/poster/paintPoster'
 
 /** Opens a canvas. Its size is in CSS pixels, its pen draws in the screen's own. Phones draw on the page's element. */
 export async function openCanvas(

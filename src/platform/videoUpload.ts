@@ -1,4 +1,4 @@
-import { cosUploader } from '@/lib/cos'
+import { cosUploader } from '@/lib/media/cos'
 import type { Video } from './types'
 
 /** In a browser, videos lie in the bucket, beside the pictures. */

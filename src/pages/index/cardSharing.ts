@@ -3,7 +3,7 @@ import { computed, ref, type Ref } from 'vue'
 import type { UserInfo } from '@/api/records/user'
 import { addForwardNum } from '@/api/user-service'
 import { bucketRoot } from '@/app/config'
-import { pageUrl } from '@/app/pages'
+import { pageUrl } from '@/app/navigation'
 
 /** How the user's own card leaves the app: by the share sheet, or through the page framework's own share entry. */
 export function useCardSharing(user: Ref<UserInfo | undefined>) {

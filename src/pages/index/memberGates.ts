@@ -1,5 +1,5 @@
 import type { UserInfo } from '@/api/records/user'
-import { openPage } from '@/app/pages'
+import { openPage } from '@/app/navigation'
 import { isConfirmed } from '@/lib/tips'
 import { useStore } from '@/store'
 

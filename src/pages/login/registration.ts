@@ -1,8 +1,8 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { accepted } from '@/api/accepted'
 import { registerOrSetPassword, type Registration } from '@/api/user-service'
-import { pageUrl, redirectTarget } from '@/app/pages'
-import { storeLogin } from '@/lib/session'
+import { pageUrl, redirectTarget } from '@/app/navigation'
+import { storeLogin } from '@/lib/account/session'
 import { showTipsModel } from '@/lib/tips'
 import { useStore } from '@/store'
 

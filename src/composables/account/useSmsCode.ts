@@ -1,0 +1,29 @@
+import { computed, reactive, ref } from 'vue'
+import { accepted } from '@/api/accepted'
+import { getCode } from '@/api/push-service'
+import { isMobile } from '@/lib/phoneNumber'
+import { showTipsModel } from '@/lib/tips'
+import { useAction } from '@/composables/useAction'
+import { useCountdown } from '@/composables/useCountdown'
+
+/** Texts a code to a phone. Once it is on its way, the next one has to wait a minute. */
+export function useSmsCode(type: Parameters<typeof getCode>[0]['type']) {
+  const { seconds, start } = useCountdown()
+  const isSent = ref(false)
+
+  const sending = useAction(async (phone: string) => {
+    if (seconds.value) return
+    if (!isMobile(phone)) return void showTipsModel(phone ? '手机号码有误' : '请输入手机号')
+    await accepted(getCode({ phone, type }))
+    isSent.value = true
+    start(60)
+  })
+
+  return reactive({
+    send: sending.run,
+    isSent,
+    /** Nothing can be sent right now. */
+    isWaiting: computed(() => sending.busy || seconds.value > 0),
+    label: computed(() => (seconds.value ? `${seconds.value}S后重发` : '获取验证码')),
+  })
+}

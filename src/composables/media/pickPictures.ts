@@ -1,0 +1,58 @@
+import { cropImage } from 'sard-uniapp/components/crop-image-agent'
+import { showTipsModel, withLoading } from '@/lib/tips'
+import { uploadImage } from '@/lib/media/uploadImage'
+import { askPermission, type PermissionRequest } from '@/composables/permission'
+import { permissions } from '@/composables/permissionTexts'
+
+interface Options {
+  /** At most so many. */
+  count?: number
+  from?: ('album' | 'camera')[]
+  /** What the phone is asked for first; the page has to hold a `PermissionTab`. */
+  permission?: PermissionRequest
+  /** The shape that a single picture is cropped to, as "1:1"; the page has to hold a `sar-crop-image-agent`. */
+  crop?: string
+}
+
+/** Lets the user choose pictures and uploads them. Answers their addresses, in the order in which they were chosen. */
+export async function pickPictures({
+  count = 1,
+  from = ['album', 'camera'],
+  permission = permissions.upload,
+  crop,
+}: Options = {}) {
+  if (!(await askPermission(permission))) return []
+  const chosen = await choose(count, from)
+  const paths = crop && chosen.length ? await cropped(chosen[0], crop) : chosen
+  if (!paths.length) return []
+
+  const uploads = await withLoading(Promise.allSettled(paths.map(uploadImage)), '上传中')
+  if (uploads.some(({ status }) => status === 'rejected')) showTipsModel('图片上传失败，请重试')
+  return uploads.flatMap((upload) => (upload.status === 'fulfilled' && upload.value) || [])
+}
+
+/** Nothing when the user changes his mind. */
+const choose = (count: number, sourceType: string[]) =>
+  new Promise<string[]>((resolve) =>
+    uni.chooseImage({
+      count,
+      sourceType,
+      success: ({ tempFilePaths }) => resolve([tempFilePaths].flat()),
+      fail: () => resolve([]),
+    }),
+  )
+
+const longestSide = 1080
+
+const cropped = (src: string, cropScale: string) =>
+  new Promise<string[]>((resolve, reject) =>
+    cropImage({
+      src,
+      cropScale,
+      type: 'jpg',
+      beforeCrop: (width, height) => Math.min(1, longestSide / Math.max(width, height)),
+      success: (path) => resolve([path]),
+      fail: () => reject({ message: '无法打开这张图片，请换一张' }),
+      cancel: () => resolve([]),
+    }),
+  )

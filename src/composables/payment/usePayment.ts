@@ -1,0 +1,162 @@
+import { ref, watch } from 'vue'
+import { accepted, agreed } from '@/api/accepted'
+import { callWxXcxOrAlipayOrderPay, getOrderPayStatus, getOrderToken } from '@/api/order-service'
+import type {
+  GoodsOrderRow,
+  OrderRef,
+  OrderTokenType,
+  PayChannel,
+  PayParam,
+  PayType,
+  Purchase,
+} from '@/api/records/order'
+import type { ApiResponse } from '@/api/service'
+import { backFromHere } from '@/app/navigation'
+import { toMpWeixin } from '@/lib/sharing/miniProgram'
+import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
+import { payWithAlipay } from '@/platform/payment'
+import { useStore } from '@/store'
+
+/** What a saved order's message says where payments are only simulated. */
+const simulated = '测试服支付'
+const patience = 20
+
+/**
+ * `free`: the order stands and nothing is due now; `declined`: the user didn't want the simulation; `failed`: refused
+ * on the way; `unpaid`: no money has come.
+ */
+export type PaymentEnd = 'paid' | 'free' | 'declined' | 'failed' | 'unpaid'
+
+interface Checkout {
+  /** Fetched by its type, or handed over by the record that is bought. Some orders need none. */
+  token?: OrderTokenType | string
+  /** Alipay is paid in the app, everything else in the mini program. */
+  payChannels?: Purchase['payChannels']
+  /** 1: on delivery, so that nothing is due now. */
+  payType?: PayType
+  /** Answers the order, or its bare number, which is missing when nothing is due. */
+  save(order: Purchase): Promise<ApiResponse<OrderRef | string | null>>
+}
+
+interface Host {
+  /**
+   * Called once for each purchase; after an `unpaid` return from the mini program, again at the next one.
+   * The order is missing if it got no further than the attempt to place one.
+   */
+  ended(how: PaymentEnd, order?: OrderRef | null): void
+  /** Whether to ask for the outcome when the user comes back from the mini program. */
+  checksReturn?: boolean
+}
+
+/** The one way to pay. Purchases differ in their token, the call that saves the order, and what `ended` does. */
+export function usePayment({ ended, checksReturn = true }: Host) {
+  const isPaying = ref(false)
+  let leavePage = () => {}
+  /** Of the latest purchase, once it is placed. */
+  let order: OrderRef | null | undefined
+
+  /** Taps while a purchase is under way do nothing. One that goes on in the mini program has no end yet. */
+  async function once(purchase: () => Promise<PaymentEnd | undefined>) {
+    if (isPaying.value) return
+    isPaying.value = true
+    leavePage = backFromHere()
+    order = undefined
+    const how = await purchase().catch((failure): PaymentEnd => {
+      tellFailure(failure)
+      return 'failed'
+    })
+    isPaying.value = false
+    if (how) ended(how, order)
+  }
+
+  const buy = ({ token, payChannels = 'xcx', payType = 0, save }: Checkout) =>
+    once(async () => {
+      if (token === '') {
+        showTipsModel('没有令牌，请刷新页面')
+        return 'failed'
+      }
+      const orderToken = typeof token === 'number' ? await accepted(getOrderToken({ type: token })) : (token ?? '')
+      const answer = await withLoading(save({ orderToken, payChannels }))
+      const saved = agreed(answer)
+      order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
+      return payType === 1 || !order?.orderNum ? 'free' : pay(order, answer.message, payChannels)
+    })
+
+  /** Has an order paid that has stood unpaid. */
+  const payAgain = (unpaid: Pick<GoodsOrderRow, 'id' | 'orderNum' | 'payChannels' | 'serviceAmbient'>) =>
+    once(async () => {
+      order = { orderId: unpaid.id, orderNum: unpaid.orderNum }
+      return pay(order, unpaid.serviceAmbient === 'online' ? 'online' : simulated, unpaid.payChannels)
+    })
+
+  async function pay(placed: OrderRef, message: string, payChannels: PayChannel): Promise<PaymentEnd | undefined> {
+    const { orderNum } = placed
+    if (message === simulated) {
+      if (!(await isConfirmed('是否模拟支付成功？'))) return 'declined'
+    } else if (payChannels !== 'zfb') {
+      if (!toMpWeixin(message, orderNum)) return 'failed'
+      leftWith = placed
+      return
+    }
+    const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
+    if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) return 'failed'
+    uni.showLoading({ title: '支付中', mask: message === simulated })
+    const { isPaid, reason } = await arrival(orderNum)
+    uni.hideLoading()
+    showTipsModel(isPaid ? '支付成功' : reason || '支付超时')
+    return isPaid ? 'paid' : 'unpaid'
+  }
+
+  /** The order that the user has left the app to pay, until it is paid. */
+  let leftWith: OrderRef | undefined
+  const store = useStore()
+  watch(
+    () => store.showOrHide,
+    async (isBack) => {
+      const asked = leftWith
+      if (!isBack || !asked || !checksReturn) return
+      const { isPaid } = await status(asked.orderNum)
+      // An earlier return has settled it, or the user has left with another one.
+      if (leftWith !== asked) return
+      if (isPaid) {
+        leftWith = undefined
+        showTipsModel('支付成功')
+      }
+      ended(isPaid ? 'paid' : 'unpaid', asked)
+    },
+  )
+
+  return {
+    buy,
+    payAgain,
+    isPaying,
+    /** Goes back from the page where the purchase began, unless the user has left it already. */
+    leave: () => leavePage(),
+  }
+}
+
+/** `isOver`: there is no use in asking again. */
+async function status(orderNum: string) {
+  try {
+    const { code, message } = await getOrderPayStatus({ orderNum })
+    // Without a login the answer will never be another one.
+    return { isPaid: code === 0, isOver: [0, 1005, 1007].includes(code), reason: message }
+  } catch (lost) {
+    return { isPaid: false, isOver: false, reason: (lost as { message: string }).message }
+  }
+}
+
+/** Asks every second, without waiting for the last answer, until one settles it or the patience is at its end. */
+function arrival(orderNum: string) {
+  return new Promise<Awaited<ReturnType<typeof status>>>((resolve) => {
+    let asked = 0
+    let unpaid = 0
+    const timer = setInterval(async () => {
+      if (++asked === patience) clearInterval(timer)
+      const answer = await status(orderNum)
+      if (!answer.isOver && ++unpaid < patience) return
+      clearInterval(timer)
+      resolve(answer)
+    }, 1000)
+  })
+}

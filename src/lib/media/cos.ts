@@ -1,0 +1,64 @@
+import type { CosCredentials } from '@/api/records/common'
+import { getAuthorization } from '@/api/common-service'
+import { bucketRoot } from '@/app/config'
+import { uploadSignature } from './uploadSignature'
+
+type Progress = (event: UniApp.OnProgressUpdateResult) => void
+
+const given = new Set<string>()
+
+/** A name that no other file of this run has got. */
+export function objectName() {
+  let name
+  do name = `${Date.now()}app${Math.ceil(Math.random() * 1000)}`
+  while (given.has(name))
+  given.add(name)
+  return name
+}
+
+let cached: CosCredentials | undefined
+
+async function credentials() {
+  if (cached && Date.now() / 1000 + 30 < cached.ExpiredTime) return cached
+  const answer = await getAuthorization().catch(() => undefined)
+  if (answer?.code === 0) cached = answer.data
+  else uni.showModal({ title: '临时密钥获取失败', showCancel: false })
+  // Where no new ones were to be had, the bucket may still take the old ones.
+  return cached
+}
+
+/** Puts a local file into the bucket and answers its address there. */
+async function upload(path: string, extension: string, progress?: Progress) {
+  const key = `${objectName()}.${path.includes('.mp3') ? 'mp3' : extension}`
+  const secret = await credentials()
+  if (!secret) throw { message: '上传失败' }
+
+  return new Promise<string>((resolve, reject) => {
+    const task = uni.uploadFile({
+      url: bucketRoot(),
+      filePath: path,
+      name: 'file',
+      header: { 'x-cos-acl': 'default' },
+      formData: {
+        key,
+        success_action_status: '200',
+        Signature: uploadSignature(secret),
+        'x-cos-security-token': secret.XCosSecurityToken,
+        'x-cos-acl': 'default',
+      },
+      success: ({ statusCode }) =>
+        statusCode === 200 ? resolve(bucketRoot() + key) : reject({ message: '上传失败', statusCode }),
+      fail: () => reject({ message: '网络超时' }),
+    })
+    if (progress) task.onProgressUpdate(progress)
+  })
+}
+
+/** The three differ in the ending that the file gets in the bucket. */
+export const cosUploader = {
+  uploadFile: (path: string) => upload(path, 'png'),
+  /** Keeps the file's own ending, if it has one: what is chosen in a browser hasn't. */
+  uploadImage: (path: string, progress?: Progress) => upload(path, /\.(\w+)$/.exec(path)?.[1] ?? 'png', progress),
+  /** Takes an ending, or a type as "image/png". */
+  uploadImgFix: (type: string, path: string, progress?: Progress) => upload(path, type.replace('image/', ''), progress),
+}

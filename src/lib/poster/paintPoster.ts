@@ -1,0 +1,183 @@
+import { qrcode } from 'sard-uniapp/utils/qrcode'
+import {
+  type Box,
+  brokenLines,
+  type Fill,
+  type PictureLayer,
+  placed,
+  type PosterLayout,
+  type QrCodeLayer,
+  type ShapeLayer,
+  type TextLayer,
+} from './poster'
+import { imgReplace } from '@/lib/media/imgReplace'
+import { roundRect } from './roundRect'
+import { within } from '@/lib/within'
+
+/** A canvas as platform/canvas opens it. Its pen knows only what a browser's and the page framework's both do. */
+export interface Canvas {
+  pen: Pick<
+    CanvasRenderingContext2D,
+    | 'save'
+    | 'restore'
+    | 'scale'
+    | 'clip'
+    | 'beginPath'
+    | 'moveTo'
+    | 'lineTo'
+    | 'arcTo'
+    | 'closePath'
+    | 'fill'
+    | 'stroke'
+    | 'fillRect'
+    | 'fillText'
+    | 'measureText'
+    | 'drawImage'
+    | 'setLineDash'
+    | 'createLinearGradient'
+    | 'fillStyle'
+    | 'strokeStyle'
+    | 'lineWidth'
+    | 'font'
+    | 'textAlign'
+    | 'textBaseline'
+  >
+  load(address: string): Promise<Picture>
+  save(fileType: 'png' | 'jpg'): Promise<string>
+}
+
+interface Picture {
+  width: number
+  height: number
+  image: CanvasImageSource
+}
+
+/** By name, since a canvas may take the "sans-serif" of another language than the page. */
+const fonts = "'PingFang SC', 'Noto Sans CJK SC', sans-serif"
+
+/** Draws a poster and answers the path of its picture file. `scale`: the pixels of one rpx. */
+export async function paintPoster(layout: PosterLayout, { pen, load, save }: Canvas, scale: number) {
+  const pictures = await Promise.all(
+    layout.layers.map(async (layer) => {
+      if (!('picture' in layer) || !layer.picture) return
+      try {
+        return await within(10_000, load(imgReplace(layer.picture)))
+      } catch (failure) {
+        if (layer.required) throw failure
+      }
+    }),
+  )
+  const board = { left: 0, top: 0, width: layout.width, height: layout.height }
+  pen.scale(scale, scale)
+  outline(board, layout.radius)
+  pen.clip()
+  if (layout.background) fill(board, layout.background)
+  let resumed = Date.now()
+  for (const [index, layer] of layout.layers.entries()) {
+    // A slow phone needs a while for all layers: taps and scrolling get their turn in between.
+    if (Date.now() - resumed > 30) {
+      await new Promise((resolve) => setTimeout(resolve))
+      resumed = Date.now()
+    }
+    pen.save()
+    if ('text' in layer) drawText(layer)
+    else if ('qrCode' in layer) drawQrCode(layer)
+    else drawFramed(layer, pictures[index])
+    pen.restore()
+  }
+  return save(layout.fileType ?? 'png')
+
+  function outline({ left, top, width, height }: Box, radius = 0) {
+    roundRect(pen, left, top, width, height, radius)
+  }
+
+  function fill({ left, top, width, height }: Box, colour: Fill) {
+    if (typeof colour === 'string') pen.fillStyle = colour
+    else {
+      const gradient = pen.createLinearGradient(
+        left,
+        top,
+        left + (colour.across ? width : 0),
+        top + (colour.across ? 0 : height),
+      )
+      gradient.addColorStop(0, colour.from)
+      gradient.addColorStop(1, colour.to)
+      pen.fillStyle = gradient
+    }
+    pen.fillRect(left, top, width, height)
+  }
+
+  function drawFramed(layer: PictureLayer | ShapeLayer, picture?: Picture) {
+    const { border } = layer
+    const inset = (border?.width ?? 0) / 2
+    const middleOfBorder = {
+      ...{ left: layer.left + inset, top: layer.top + inset },
+      ...{ width: layer.width - 2 * inset, height: Math.max(0, layer.height - 2 * inset) },
+    }
+    const radius = Math.max(0, (layer.radius ?? 0) - inset)
+    outline(middleOfBorder, radius)
+    pen.save()
+    pen.clip()
+    if (layer.fill) fill(layer, layer.fill)
+    if (picture) {
+      const { from, to } = placed(picture, layer, 'whole' in layer && layer.whole)
+      pen.drawImage(picture.image, from.left, from.top, from.width, from.height, to.left, to.top, to.width, to.height)
+    }
+    pen.restore()
+    if (!border) return
+    pen.strokeStyle = border.color
+    pen.lineWidth = border.width
+    if (border.dashed) pen.setLineDash([border.width * 3, border.width * 3])
+    const { left, top, width, height } = middleOfBorder
+    if (height) outline(middleOfBorder, radius)
+    else {
+      pen.beginPath()
+      pen.moveTo(left, top)
+      pen.lineTo(left + width, top)
+    }
+    pen.stroke()
+  }
+
+  function drawQrCode({ qrCode, left, top, size, color = '#000000', background = '#ffffff' }: QrCodeLayer) {
+    const modules = qrcode(qrCode, { ecl: 'M' })
+    // On whole pixels, or else fine lines run through the dark parts.
+    const edge = (start: number, index: number) => Math.round((start + (size * index) / modules.length) * scale) / scale
+    fill({ left, top, width: size, height: size }, background)
+    pen.fillStyle = color
+    modules.forEach((row, y) => {
+      for (let x = 0, end: number; x < row.length; x = end + 1) {
+        for (end = x; row[end]; end++);
+        if (end > x)
+          pen.fillRect(edge(left, x), edge(top, y), edge(left, end) - edge(left, x), edge(top, y + 1) - edge(top, y))
+      }
+    })
+  }
+
+  function drawText(layer: TextLayer) {
+    const {
+      text,
+      left,
+      top,
+      width,
+      height = Infinity,
+      size,
+      color = '#333333',
+      weight = 'normal',
+      align = 'left',
+    } = layer
+    const lineHeight = Math.min(layer.lineHeight ?? size * 1.4, height)
+    const most = layer.lines ?? Math.floor(height / lineHeight)
+    pen.font = `${weight} ${size}px ${fonts}`
+    pen.fillStyle = color
+    pen.textAlign = align
+    pen.textBaseline = 'middle'
+    const measure = (line: string) => pen.measureText(line).width
+    const share = { left: 0, center: 0.5, right: 1 }[align]
+    brokenLines(text, width ?? Infinity, measure, most).forEach((line, index) => {
+      const x = left + (width ?? 0) * share
+      const y = top + lineHeight * (index + 0.5)
+      pen.fillText(line, x, y)
+      if (layer.struck) pen.fillRect(x - measure(line) * share, y, measure(line), size / 14)
+    })
+  }
+}
