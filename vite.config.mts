@@ -4,14 +4,26 @@ import UnoCSS from 'unocss/vite'
 import { defineConfig } from 'vite'
 import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
+import { ownFilesAlone } from './vite/ownFiles'
 import { firstScreens, phoneSides, standIns } from './vite/pages'
 
 // The framework's plugin is a CommonJS module.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
 
 export default defineConfig({
-  server: { host: true, port: Number(process.env.PORT ?? 5173), strictPort: true },
-  plugins: [libraryAdditions, standIns, phoneSides, firstScreens, localBackend, uni(), UnoCSS()],
+  server: {
+    host: true,
+    port: Number(process.env.PORT ?? 5173),
+    strictPort: true,
+    cors: false,
+    // Whoever is in the same network can ask for files too.
+    fs: {
+      strict: true,
+      allow: ['index.html', 'localweb', 'node_modules', 'src'],
+      deny: ['.env*', '*.{crt,key,p12,pem,pfx}', 'id_*', '**/.git/**', '**/.data/**'],
+    },
+  },
+  plugins: [ownFilesAlone, libraryAdditions, standIns, phoneSides, firstScreens, localBackend, uni(), UnoCSS()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   optimizeDeps: {
     // A library that is found only when its page opens would load the app anew.
