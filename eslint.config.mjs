@@ -34,6 +34,19 @@ export default ts.config(
     },
   },
   {
+    files: ['backend/**'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            { regex: '\\.calls$', message: 'It answers calls alone: what others need stands in the file beside it.' },
+          ],
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**'],
     ignores: ['src/lib/storage.ts'],
     rules: {

@@ -13,8 +13,8 @@ import { demoPassword, demoWorld } from './worlds/demo'
 
 export { connectPhone } from './pushes'
 
-/** Every slice of a service answers its calls as soon as its file is there. */
-import.meta.glob(['./*-service/*.ts', '!**/*.test.ts'], { eager: true })
+/** Calls are answered as soon as the file that answers them is there. */
+import.meta.glob('./*-service/*.calls.ts', { eager: true })
 
 const worlds: Record<string, () => void> = { demo: demoWorld }
 

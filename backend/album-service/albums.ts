@@ -1,12 +1,7 @@
-import { checkAlbumPassword, editPrivacyStatus, getMyAlbumList, getOthersAlbumList } from '@/api/album-service'
 import type { AlbumListItem } from '@/api/records/album'
-import type { Id } from '@/api/records/user'
-import { answerUser } from '../call'
-import { page, Refusal, Reply } from '../reply'
-import { hashPassword, isPassword } from '../user-service/users'
 import { table } from '../world'
 
-interface StoredAlbum extends AlbumListItem {
+export interface StoredAlbum extends AlbumListItem {
   /** Set while the album is for those alone who know the password. */
   passwordHash: string
   /** The space that its photos take, in MB. */
@@ -14,53 +9,3 @@ interface StoredAlbum extends AlbumListItem {
 }
 
 export const albums = table<StoredAlbum>('albums')
-
-/** In MB, by the owner's membership. */
-const capacity = [500, 10 * 1024, 100 * 1024, 1024 * 1024]
-
-const shownSize = (size: number) => {
-  const unit = size >= 1024 * 1024 ? 2 : size >= 1024 ? 1 : 0
-  return `${Number((size / 1024 ** unit).toFixed(1))}${'MGT'[unit]}`
-}
-
-const albumsOf = (owner: Id) =>
-  albums.rows
-    .filter(({ userId }) => userId === Number(owner))
-    .sort((a, b) => b.activityTime.localeCompare(a.activityTime))
-
-answerUser(getMyAlbumList, ({ toPage }, user) => {
-  const own = albumsOf(user.id)
-  const { data: list, extra } = page(own, toPage, listItem)
-  const used = own.reduce((sum, { size }) => sum + size, 0)
-  const space = { maxCapacity: shownSize(capacity[user.vipLevel]), usedCapacity: shownSize(used) }
-  return new Reply({ list, ...(Number(toPage) === 1 && space) }, extra)
-})
-
-answerUser(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
-  const seen = albumsOf(beSeeUserId).filter(({ userId, privacyStatus }) => privacyStatus !== 1 || userId === viewer.id)
-  const { data: list, extra } = page(seen, toPage, listItem)
-  return new Reply({ list }, extra)
-})
-
-answerUser(editPrivacyStatus, ({ id, privacyStatus, albumPassword = '' }, user) => {
-  const album = existing(id)
-  if (album.userId !== user.id) throw new Refusal('只能设置自己的相册')
-  if (privacyStatus === 2 && albumPassword.length < 6) throw new Refusal('密码至少6位')
-  album.privacyStatus = privacyStatus
-  album.passwordHash = privacyStatus === 2 ? hashPassword(albumPassword) : ''
-})
-
-answerUser(checkAlbumPassword, ({ albumId, albumPassword }) => {
-  const { passwordHash } = existing(albumId)
-  return Boolean(passwordHash) && isPassword(albumPassword, passwordHash)
-})
-
-function existing(id: Id) {
-  const album = albums.get(id)
-  if (!album) throw new Refusal('该相册已被删除')
-  return album
-}
-
-function listItem({ passwordHash: _, size: __, ...item }: StoredAlbum): AlbumListItem {
-  return item
-}

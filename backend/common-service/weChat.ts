@@ -1,7 +1,4 @@
 import { randomUUID } from 'node:crypto'
-import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
-import { backstage } from '../backstage'
-import { answer } from '../call'
 import { Refusal } from '../reply'
 import { now, table } from '../world'
 
@@ -28,45 +25,25 @@ interface Grant {
 }
 
 const accounts = table<WeChatAccount>('weChatAccounts')
-const grants = table<Grant>('weChatGrants')
+export const grants = table<Grant>('weChatGrants')
 const lifetime = 15 * 60_000
 
-const live = () => grants.rows.filter(({ time }) => time + lifetime > now())
+export const liveGrants = () => grants.rows.filter(({ time }) => time + lifetime > now())
 
 export const weChatWithPhone = (phone: string) =>
   accounts.rows.find((account) => account.phone === phone) ?? accounts.add({ phone, openId: randomUUID(), userId: 0 })
 
-backstage('weChat', '微信授权', { phone: '微信绑定的手机号' }, ({ phone }) => {
-  const { code, encryptedData, iv } = grants.add({
-    ...{ openId: weChatWithPhone(phone).openId, phone, time: now(), isProven: false },
-    ...{ code: randomUUID(), encryptedData: randomUUID(), iv: randomUUID() },
-  })
-  return { code, encryptedData, iv }
-})
-
 /** The WeChat identity behind a login code, which works once. */
 export function openIdOf(code: string) {
-  const grant = live().find((other) => other.code && other.code === code)
+  const grant = liveGrants().find((other) => other.code && other.code === code)
   if (!grant) throw new Refusal('微信登录已失效，请重试')
   grant.code = ''
   return grant.openId
 }
 
-answer(getXcxOpenId, ({ code }) => openIdOf(code))
-
-answer(getWxUserPhone, (fields) => {
-  const grant = live().find(
-    ({ openId, encryptedData, iv }) =>
-      openId === fields.openId && encryptedData === fields.encryptedData && iv === fields.iv,
-  )
-  if (!grant) throw new Refusal('获取手机号失败，请重新授权')
-  grant.isProven = true
-  return grant.phone
-})
-
 /** Whether WeChat has just vouched for this identity, and for its phone number where one is given. */
 export const isProven = (openId: string, phone?: string) =>
-  live().some((grant) => grant.isProven && grant.openId === openId && (!phone || grant.phone === phone))
+  liveGrants().some((grant) => grant.isProven && grant.openId === openId && (!phone || grant.phone === phone))
 
 export const userIdOf = (openId: string) => accounts.rows.find((account) => account.openId === openId)?.userId
 

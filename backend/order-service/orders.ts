@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto'
 import type { OrderRef, OrderTokenType, PayChannel } from '@/api/records/order'
-import { backstage } from '../backstage'
 import { Refusal, Reply } from '../reply'
 import type { User } from '../user-service/users'
 import { now, table } from '../world'
@@ -38,13 +37,6 @@ export const orders = table<Order>('orders')
 const modes = table<{ id: number; isOnline: boolean; arrives: string }>('paymentMode')
 export const mode = () => modes.rows[0] ?? modes.add({ isOnline: false, arrives: 'now' })
 
-backstage(
-  'payments',
-  '支付环境',
-  { online: '真实支付填 1，模拟支付填 0', arrives: '到账：now 立即，late 晚几秒，never 一直未到' },
-  ({ online, arrives }) => void Object.assign(mode(), { isOnline: online === '1', arrives: arrives || 'now' }),
-)
-
 /** The price comes from whoever sells, never from the call. */
 export function placeOrder(
   user: User,
@@ -73,8 +65,3 @@ export function settle(order: Order) {
   order.isPaid = true
   effects.get(order.kind)?.(order)
 }
-
-backstage('paid', '付款到账', { orderNum: '订单号' }, ({ orderNum }) => {
-  const order = orders.rows.find((other) => other.orderNum === orderNum)
-  if (order) settle(order)
-})

@@ -1,46 +1,9 @@
-import { savePurchaseIntegralOrder } from '@/api/order-service'
-import { getIntegralInfo } from '@/api/user-service'
-import { getPurchaseIntegralPriceInfo } from '@/api/common-service'
-import { answerUser } from '../call'
-import { placeOrder, whenPaid } from '../order-service/orders'
-import { Refusal } from '../reply'
 import { now, table } from '../world'
 
 const movements = table<{ id: number; userId: number; points: number; reason: string; time: number }>('points')
 
-const pointsOf = (userId: number) =>
+export const pointsOf = (userId: number) =>
   movements.rows.filter((movement) => movement.userId === userId).reduce((sum, { points }) => sum + points, 0)
 
-const movePoints = (userId: number, points: number, reason: string) =>
+export const movePoints = (userId: number, points: number, reason: string) =>
   movements.add({ userId, points, reason, time: now() })
-
-const packages = [
-  { id: 1, integral: 100, price: 10 },
-  { id: 2, integral: 300, price: 28 },
-  { id: 3, integral: 500, price: 45 },
-  { id: 4, integral: 1000, price: 88 },
-  { id: 5, integral: 3000, price: 258 },
-  { id: 6, integral: 5000, price: 418 },
-]
-const packageOf = (id: number | string) => packages.find((offered) => offered.id === Number(id))
-
-answerUser(getIntegralInfo, (_, user) => ({
-  integral: pointsOf(user.id),
-  isSignIn: 0,
-  userIntegralTaskComplete: {
-    perfectBusinessCard: user.registerState,
-    createCircle: 0,
-    perfectShop: user.shopId ? 1 : 0,
-    perfectMerchant: 0,
-  },
-}))
-
-answerUser(getPurchaseIntegralPriceInfo, () => packages)
-
-answerUser(savePurchaseIntegralOrder, (fields, user) => {
-  const bought = packageOf(fields.id)
-  if (!bought) throw new Refusal('该积分套餐已下架')
-  return placeOrder(user, fields, 7, { kind: 'points', subjectId: bought.id, price: bought.price })
-})
-
-whenPaid('points', ({ userId, subjectId }) => void movePoints(userId, packageOf(subjectId)!.integral, '积分充值'))

@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { callWxXcxOrAlipayOrderPay, getOrderPayStatus, getOrderToken } from '@/api/order-service'
 import type { PayParam } from '@/api/records/order'
+import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { Refusal } from '../reply'
 import type { User } from '../user-service/users'
@@ -37,4 +38,16 @@ answerUser(callWxXcxOrAlipayOrderPay, ({ orderNum }, user) => {
 answerUser(getOrderPayStatus, async ({ orderNum }, user) => {
   if (mode().arrives === 'late') await wait(3000)
   if (!orderOf(user, orderNum)?.isPaid) throw new Refusal('订单未支付')
+})
+
+backstage(
+  'payments',
+  '支付环境',
+  { online: '真实支付填 1，模拟支付填 0', arrives: '到账：now 立即，late 晚几秒，never 一直未到' },
+  ({ online, arrives }) => void Object.assign(mode(), { isOnline: online === '1', arrives: arrives || 'now' }),
+)
+
+backstage('paid', '付款到账', { orderNum: '订单号' }, ({ orderNum }) => {
+  const order = orders.rows.find((other) => other.orderNum === orderNum)
+  if (order) settle(order)
 })

@@ -1,0 +1,27 @@
+import { randomUUID } from 'node:crypto'
+import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
+import { backstage } from '../backstage'
+import { answer } from '../call'
+import { Refusal } from '../reply'
+import { now } from '../world'
+import { grants, liveGrants, openIdOf, weChatWithPhone } from './weChat'
+
+backstage('weChat', '微信授权', { phone: '微信绑定的手机号' }, ({ phone }) => {
+  const { code, encryptedData, iv } = grants.add({
+    ...{ openId: weChatWithPhone(phone).openId, phone, time: now(), isProven: false },
+    ...{ code: randomUUID(), encryptedData: randomUUID(), iv: randomUUID() },
+  })
+  return { code, encryptedData, iv }
+})
+
+answer(getXcxOpenId, ({ code }) => openIdOf(code))
+
+answer(getWxUserPhone, (fields) => {
+  const grant = liveGrants().find(
+    ({ openId, encryptedData, iv }) =>
+      openId === fields.openId && encryptedData === fields.encryptedData && iv === fields.iv,
+  )
+  if (!grant) throw new Refusal('获取手机号失败，请重新授权')
+  grant.isProven = true
+  return grant.phone
+})
