@@ -1,8 +1,11 @@
+import type { IncomingMessage } from 'node:http'
+import type { HttpBindings } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
-import { Hono } from 'hono'
+import { Hono, type MiddlewareHandler } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { csrf } from 'hono/csrf'
+import { isAddressed, isFromHere, originOf } from './address'
 import { actions, backstage } from './backstage'
 import { answerCall, sendJson } from './call'
 import { regions } from './regions'
@@ -33,22 +36,50 @@ export function open(file?: string, fresh = !file) {
 
 export const greeting = `演示账号 13800000001、13800000002、13800000003 (新用户)，密码 ${demoPassword}`
 
-export const app = new Hono()
+/** What the app itself asks for behind the scenes: there it speaks to WeChat, and pays. */
+const appActions = ['/backstage/weChat', '/backstage/paid']
+
+type Served = { Bindings: Partial<HttpBindings> }
+
+/** Lets nobody else in. Unit tests come without a connection. */
+const only =
+  (isWelcome: (request: IncomingMessage) => boolean): MiddlewareHandler<Served> =>
+  async ({ env, text }, next) =>
+    !env?.incoming || isWelcome(env.incoming) ? next() : text('Forbidden', 403)
+
+const mb = 1024 * 1024
+const tooLong = { code: 1, message: '内容过长，请缩短后再试', data: null }
+/** The largest thing that the app tells in words is a list of some hundred ids and texts. */
+const textLimit = bodyLimit({ maxSize: mb, onError: (context) => context.json(tooLong, 413) })
+
+export const app = new Hono<Served>()
+  .use(only(isAddressed))
   .use('/api/*', cors())
   .use('/bucket/*', cors())
-  .post('/api/*', answerCall)
+  .post('/api/*', textLimit, answerCall)
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
-  .post('/bucket/', bodyLimit({ maxSize: 100 * 1024 * 1024 }), receiveUpload)
+  .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)
   .get('/bucket/:key{\\w+\\.\\w+}', serveUpload)
   .get('/bucket/*', serveStatic({ root: 'backend' }))
   .get('/qvmr-static/*', serveStatic({ root: 'backend' }))
   // Where invitations lead: the app opens as the inviter's guest.
   .get('/download/poster.html', (context) => context.redirect(`/#/pages/index/index${new URL(context.req.url).search}`))
-  // Behind the scenes anyone can be signed in: another website open in the same browser must not come in here.
-  .use('/backstage/*', csrf())
+  // Behind the scenes anyone can be signed in: neither the network nor another website open in the same browser
+  // may come in here.
+  .use('/backstage/*', csrf({ origin: (origin, context) => origin === originOf(context) }))
+  .use(
+    '/backstage/*',
+    only((request) => appActions.includes(request.url!) || isFromHere(request)),
+  )
   .get('/backstage', (context) => context.json(Object.fromEntries(actions)))
-  .post('/backstage/:name', async (context) => {
-    const result = await actions.get(context.req.param('name'))?.run(await context.req.json())
-    saveSoon()
-    return sendJson(context, result ?? null)
+  .post('/backstage/:name', textLimit, async (context) => {
+    const action = actions.get(context.req.param('name'))
+    if (!action) return context.text(`没有这个操作：${context.req.param('name')}`, 404)
+    try {
+      return sendJson(context, (await action.run(await context.req.json())) ?? null)
+    } catch (failure) {
+      return context.text((failure as Error).message, 400)
+    } finally {
+      saveSoon()
+    }
   })

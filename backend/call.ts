@@ -1,6 +1,7 @@
 import type { Context } from 'hono'
 import type { ApiResponse, Call } from '@/api/service'
 import { signApi } from '@/lib/sign'
+import { originOf } from './address'
 import { obeyBackstage } from './backstage'
 import { Refusal, Reply } from './reply'
 import { sessionOf } from './user-service/sessions'
@@ -36,7 +37,7 @@ export function answerUser<Fields, Data>(
  * The texts travel with the address that this very phone used.
  */
 const bucket = 'bucket://'
-const bucketAddress = (context: Context) => `${new URL(context.req.url).origin}/bucket/`
+const bucketAddress = (context: Context) => `${originOf(context)}/bucket/`
 
 export const sendJson = (context: Context, value: unknown) =>
   context.body(JSON.stringify(value).replaceAll(bucket, bucketAddress(context)), 200, {
@@ -48,7 +49,7 @@ export async function answerCall(context: Context) {
   const url = context.req.path.replace('/api/', '')
   const body = await context.req.text()
   const envelope = await settle(url, () => {
-    checkSign(context.req.url, JSON.parse(body))
+    checkSign(originOf(context) + context.req.path, JSON.parse(body))
     const fields = JSON.parse(body.replaceAll(bucketAddress(context), bucket))
     const handler = handlers.get(url)
     if (!handler) {

@@ -2,17 +2,23 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
 import type { PushPayload } from '@/api/records/push'
+import { isAddressed } from './address'
 import { backstage } from './backstage'
 import { devicesOf } from './user-service/sessions'
 import { userWithPhone } from './user-service/users'
 
 /** The phones that listen, by the client id that the push service gave them. */
 const phones = new Map<string, WebSocket>()
-const server = new WebSocketServer({ noServer: true })
+const server = new WebSocketServer({ noServer: true, maxPayload: 1024 })
 
 export function connectPhone(request: IncomingMessage, socket: Duplex, head: Buffer) {
+  // An error that nobody listens for would end the server.
+  socket.on('error', () => {})
+  const [path, query] = request.url!.split('?')
+  if (!path.startsWith('/phone/') || !isAddressed(request)) return void socket.destroy()
   server.handleUpgrade(request, socket, head, (phone) => {
-    const client = new URL(request.url ?? '', 'http://phone').searchParams.get('client') ?? ''
+    phone.on('error', () => {})
+    const client = new URLSearchParams(query).get('client') ?? ''
     phones.set(client, phone)
     phone.on('close', () => phones.get(client) === phone && phones.delete(client))
   })

@@ -5,6 +5,7 @@ import type { AddressInfo } from 'node:net'
 import { app, connectPhone, greeting, open } from './app'
 
 /** Serves the built app together with the backend: `node dist/backend/serve.js`, with PORT, WORLD, FRESH and APP. */
+process.env.VITE_PUBLIC_URL ??= import.meta.env.VITE_PUBLIC_URL
 open(process.env.WORLD, Boolean(process.env.FRESH))
 app.use('/*', compress(), serveStatic({ root: process.env.APP ?? 'dist/build/h5' }))
 

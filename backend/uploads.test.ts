@@ -43,9 +43,12 @@ test('credentials last a while, in seconds, and open the bucket for new files al
   expect((await get('1app2.png')).status).toBe(404)
 })
 
-test.each(['../world.json', 'a/b.png', '..', 'a..png', '%2e%2e', ''])('refuses the key "%s"', async (key) => {
-  expect(await upload(key)).toBe(400)
-})
+test.each(['../world.json', 'a/b.png', '..', 'a..png', '%2e%2e', '', `${'a'.repeat(252)}.png`])(
+  'refuses the key "%s"',
+  async (key) => {
+    expect(await upload(key)).toBe(400)
+  },
+)
 
 test('never serves an upload as a page', async () => {
   const page = '<script>alert(1)</script>'

@@ -59,7 +59,8 @@ export async function receiveUpload(context: Context) {
   const granted = credentials.rows.find((row) => row.XCosSecurityToken === form['x-cos-security-token'])
   if (!granted || granted.ExpiredTime < seconds() || form.Signature !== uploadSignature(granted))
     return context.text('AccessDenied', 403)
-  if (typeof key !== 'string' || !/^\w+\.\w+$/.test(key) || !(file instanceof File))
+  // No file system takes a longer name.
+  if (typeof key !== 'string' || !/^\w+\.\w+$/.test(key) || key.length > 255 || !(file instanceof File))
     return context.text('InvalidArgument', 400)
   // Nobody replaces what another has uploaded.
   if (existsSync(join(folder, key))) return context.text('FileAlreadyExists', 409)

@@ -3,6 +3,7 @@
 /// <reference types="sard-uniapp/global" />
 
 interface ImportMetaEnv {
+  readonly VITE_PUBLIC_URL: string
   readonly VITE_API_URL: string
   readonly VITE_PRODUCTION_API_URL: string
   readonly VITE_TEST_API_URL: string

@@ -1,6 +1,6 @@
 import type { Duplex } from 'node:stream'
 import { getRequestListener } from '@hono/node-server'
-import type { Plugin } from 'vite'
+import { loadEnv, type Plugin } from 'vite'
 
 type Backend = typeof import('../backend/app')
 
@@ -8,6 +8,10 @@ type Backend = typeof import('../backend/app')
 export const localBackend: Plugin = {
   name: 'orlimo:local-backend',
   apply: 'serve',
+  config(_, { mode }) {
+    const address = (process.env.VITE_PUBLIC_URL ??= loadEnv(mode, '.').VITE_PUBLIC_URL)
+    return { server: { allowedHosts: address ? [new URL(address).hostname] : [] } }
+  },
   transformIndexHtml: (_, { path }) =>
     path === '/index.html' ? [{ tag: 'script', attrs: { src: '/localweb/frame.js' } }] : [],
   configureServer(server) {
@@ -31,7 +35,9 @@ export const localBackend: Plugin = {
       current().then(({ app }) => getRequestListener(app.fetch)(request, response), next)
     })
     server.httpServer?.on('upgrade', (request, socket, head) => {
-      if (!request.url?.startsWith('/phone/')) return
+      // An error that nobody listens for would end the server.
+      socket.on('error', () => {})
+      if (request.headers['sec-websocket-protocol']?.startsWith('vite-')) return
       current().then(({ connectPhone }) => connectPhone(request, socket as Duplex, head), report)
     })
     server.httpServer?.on('listening', () => current().then(({ greeting }) => console.log(`\n  ${greeting}\n`), report))

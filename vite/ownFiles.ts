@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { isFileLoadingAllowed, type Plugin, type ViteDevServer } from 'vite'
+import { isFromHere } from '../backend/address'
 
 let server: ViteDevServer
 
@@ -14,10 +15,15 @@ export const ownFilesAlone: Plugin = {
   apply: 'serve',
   configureServer(started) {
     server = started
+    // Addresses that no browser sends can end the server.
+    server.httpServer?.prependListener('request', (request) => {
+      if (!/^\/[!"$-~]*$/.test(request.url)) request.url = '/'
+    })
     server.middlewares.use((request, response, next) => {
       const [path] = request.url!.split('?')
-      // No browser asks for a way up.
-      if (/(\.|%2e){2}/i.test(path)) response.writeHead(403).end()
+      // No browser asks for a way up. What opens a file in the editor opens it on this machine's screen.
+      const isRefused = /(\.|%2e){2}/i.test(path) || (/^\/__open-in-editor/i.test(path) && !isFromHere(request))
+      if (isRefused) response.writeHead(403).end()
       else next()
     })
   },
