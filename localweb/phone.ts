@@ -76,6 +76,7 @@ section(
   choice('通知', 'notificationsAllowed', { 允许: true, 关闭: false }),
   choice('微信', 'hasWeChat', { 已安装: true, 未安装: false }),
   choice('分享时', 'sharing', { 询问我: 'ask me', 成功: 'succeeds', 失败: 'fails' }),
+  choice('保存图片时', 'album', { 成功: 'open', 没有权限: 'closed', 找不到图片: 'misses the file' }),
   choice('微信授权', 'weChatGrant', { 询问我: 'ask me', 允许: 'granted', 拒绝: 'refused' }),
   row('微信的手机号', weChatPhone),
   action('重新打开应用', () => restart()),

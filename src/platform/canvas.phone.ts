@@ -1,5 +1,6 @@
 import type { ComponentPublicInstance } from 'vue'
 import type { Canvas } from '@/lib/poster/paintPoster'
+import { localPicture } from './localPicture'
 
 /** Opens an element on the page that has just been given this size in CSS pixels; the pen draws in the screen's own. */
 export async function openCanvas(
@@ -21,16 +22,10 @@ export async function openCanvas(
   return {
     // The typings know only a part of the properties.
     pen: pen as unknown as Canvas['pen'],
-    load: async (address) => {
-      const src = address.startsWith('data:') ? await savedPicture(address) : address
-      return new Promise((resolve, reject) =>
-        uni.getImageInfo({
-          src,
-          // This canvas takes a picture by its path.
-          success: ({ path, ...size }) => resolve({ ...size, image: path as unknown as CanvasImageSource }),
-          fail: reject,
-        }),
-      )
+    async load(address) {
+      const { path, ...size } = await localPicture(address)
+      // This canvas takes a picture by its path.
+      return { ...size, image: path as unknown as CanvasImageSource }
     },
     save: (fileType) =>
       new Promise((resolve, reject) =>
@@ -48,21 +43,3 @@ export async function openCanvas(
       ),
   }
 }
-
-/** A picture that came inside an answer, such as a code, becomes a file. */
-const savedPicture = (data: string) =>
-  new Promise<string>((resolve, reject) => {
-    const name = `picture${Date.now()}${Math.random()}`
-    const bitmap = new plus.nativeObj.Bitmap!(name)
-    const keep = () =>
-      bitmap.save(
-        `_doc/poster/${name}.png`,
-        {},
-        ({ target }) => {
-          bitmap.clear()
-          resolve(target)
-        },
-        reject,
-      )
-    bitmap.loadBase64Data(data, keep, reject)
-  })

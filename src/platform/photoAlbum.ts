@@ -1,10 +1,21 @@
+import { askPerson } from './askPerson'
+import { download } from './download'
 import { virtualPhone } from './virtualPhone'
 
+const failures = { closed: 'auth deny', 'misses the file': 'file not found' }
+
 /** A browser keeps pictures among its downloads. */
-export async function saveToPhotoAlbum(picture: string) {
-  const file = await (await fetch(picture)).blob()
-  const href = URL.createObjectURL(file)
-  Object.assign(document.createElement('a'), { href, download: `orlimo.${file.type.split('/')[1]}` }).click()
-  setTimeout(() => URL.revokeObjectURL(href), 10_000)
-  virtualPhone.did('photo album', picture)
+export async function saveToPhotoAlbum(file: string) {
+  const { album } = virtualPhone.settings
+  if (album !== 'open') throw { errMsg: `saveImageToPhotosAlbum:fail ${failures[album]}` }
+  const picture = await (await fetch(file)).blob()
+  download(picture, `orlimo.${picture.type.split('/')[1]}`)
+  virtualPhone.did('photo album', file)
+}
+
+export const isAlbumOpen = async () => virtualPhone.settings.album !== 'closed'
+
+export async function openAlbumSettings() {
+  const answer = await askPerson('系统设置', '允许“Orlimo”保存照片到相册', ['允许', '关闭'])
+  virtualPhone.set({ album: answer === '允许' ? 'open' : 'closed' })
 }

@@ -17,6 +17,8 @@ interface Settings {
   weChatPhone: string
   /** What becomes of things that are handed to WeChat, QQ or Weibo. */
   sharing: 'succeeds' | 'fails' | 'ask me'
+  /** What happens to pictures that the app saves to the photo album. */
+  album: 'open' | 'closed' | 'misses the file'
   clientId: string
 }
 
@@ -46,6 +48,7 @@ const settings: Settings = {
   weChatPhone: '13800000001',
   // Beside the phone frame sits somebody who wants to see what is shared.
   sharing: self === top ? 'succeeds' : 'ask me',
+  album: 'open',
   clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
 }

@@ -14,6 +14,7 @@ const shared = async (page: Page) => (await deeds(page)).map(({ details }) => de
 const query = 'recommendUserId=1001&goodsId=7&shareUserId=1001'
 
 test('every network gets the goods in its own form', async ({ page, signIn, address }) => {
+  const goodsPage = `${address}#/pages/shop/otherGoodsDetail?${query}`
   await signIn()
   await openSheet(page)
   await tap(page, '微信好友')
@@ -21,14 +22,17 @@ test('every network gets the goods in its own form', async ({ page, signIn, addr
   await expect
     .poll(() => shared(page))
     .toMatchObject([
-      { provider: 'weixin', type: 5, miniProgram: { path: `/pages/index/index?pageType=1&${query}`, type: 2 } },
+      {
+        ...{ provider: 'weixin', type: 5 },
+        miniProgram: { path: `/pages/index/index?pageType=1&${query}`, type: 2, webUrl: goodsPage },
+      },
       { provider: 'qq', type: 0, summary: '明前龙井 250g 礼盒装', imageUrl: expect.stringContaining('cardBg/3.jpg') },
     ])
   await tap(page, '朋友圈')
   await expect(page.getByText('分享成功')).toBeVisible()
   await expect.poll(async () => (await shared(page)).length).toBe(3)
   const moment = (await shared(page))[2] as { href: string; imageUrl: string }
-  expect(moment.href).toBe(`${address}#/pages/shop/otherGoodsDetail?${query}`)
+  expect(moment.href).toBe(goodsPage)
   const size = await page.evaluate(async (url) => {
     const { width, height } = await createImageBitmap(await (await fetch(url)).blob())
     return [width, height]
@@ -83,6 +87,28 @@ test('a poster is shared as a picture and saved to the album', async ({ page, si
     { what: 'shared', details: { type: 2, scene: 'WXSceneTimeline' } },
     { what: 'photo album' },
   ])
+})
+
+test('a picture that is not saved says why, and a closed album leads to the settings', async ({ page, signIn }) => {
+  await signIn()
+  await openSheet(page)
+  await tap(page, '生成海报')
+  await page.evaluate(() => window.virtualPhone.set({ album: 'misses the file' }))
+  await tap(page, '保存图片')
+  await expect(page.getByText('保存失败，请稍后重试')).toBeVisible()
+  await page.evaluate(() => window.virtualPhone.set({ album: 'closed' }))
+  for (const [answer, advice] of [
+    ['关闭', '请确定已打开保存权限'],
+    ['允许', '授权成功，请再次点击保存图片'],
+  ]) {
+    await tap(page, '保存图片')
+    await expect(page.getByText('授权提示')).toBeVisible()
+    await page.locator('.uni-modal__btn_primary').click()
+    await page.locator('dialog').getByText(answer, { exact: true }).click()
+    await expect(page.getByText(advice)).toBeVisible()
+  }
+  await tap(page, '保存图片')
+  await expect(page.getByText('保存成功')).toBeVisible()
 })
 
 test('a page can take the poster over', async ({ page, signIn }) => {

@@ -16,18 +16,3 @@ export const toMpWeixin = (message: string, orderNum: string, appPay = 'appPay')
 
 /** Its customer service. */
 export const toMpWeixinKF = () => launch('pages/index/index?pageType=20')
-
-/** What a WeChat friend gets to open one of its pages. Too old a WeChat opens the share site instead. */
-export const miniProgramCard = (card: { title?: string; imageUrl?: string; path?: string }): UniApp.ShareOptions => ({
-  provider: 'weixin',
-  scene: 'WXSceneSession',
-  type: 5,
-  title: card.title,
-  imageUrl: card.imageUrl,
-  miniProgram: {
-    id: import.meta.env.VITE_MINI_PROGRAM_ID,
-    path: card.path,
-    type: config().miniProgram_type,
-    webUrl: config().h5SharePath,
-  },
-})
