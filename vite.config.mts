@@ -6,6 +6,7 @@ import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { ownFilesAlone } from './vite/ownFiles'
 import { firstScreens, phoneSides, standIns } from './vite/pages'
+import { tryoutPage } from './vite/tryouts'
 
 // The framework's plugin is a CommonJS module.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
@@ -23,7 +24,17 @@ export default defineConfig({
       deny: ['.env*', '*.{crt,key,p12,pem,pfx}', 'id_*', '**/.git/**', '**/.data/**'],
     },
   },
-  plugins: [ownFilesAlone, libraryAdditions, standIns, phoneSides, firstScreens, localBackend, uni(), UnoCSS()],
+  plugins: [
+    ownFilesAlone,
+    libraryAdditions,
+    standIns,
+    tryoutPage,
+    phoneSides,
+    firstScreens,
+    localBackend,
+    uni(),
+    UnoCSS(),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   optimizeDeps: {
     // A library that is found only when its page opens would load the app anew.

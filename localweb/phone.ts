@@ -106,8 +106,9 @@ const tapNotification = () => {
 }
 section('点开通知', false, row('内容 (JSON)', notification), action('点开', tapNotification))
 
-/** Shared pieces whose pages aren't built yet. */
-const tryouts = Object.keys(import.meta.glob('../src/tryouts/*.vue')).map((file) => /(\w+)\.vue/.exec(file)![1])
+const tryouts = Object.keys(import.meta.glob(['../src/tryouts/*.vue', '!**/page.vue'])).map(
+  (file) => /(\w+)\.vue/.exec(file)![1],
+)
 section('试用组件', false, ...tryouts.map((name) => action(name, () => restart('', tryout(name)))))
 
 /** The codes that the backend texts to people, whoever's phone it is. */

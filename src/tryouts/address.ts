@@ -1,2 +1,2 @@
-/** Any page that isn't built yet shows the shared pieces. Once this one is, name another. */
-export const tryout = (name: string) => `#/pages/dispatchOrder/verify?try=${name}`
+/** Where a shared piece is shown by itself, with sample data. */
+export const tryout = (name: string) => `#/tryouts/page?try=${name}`

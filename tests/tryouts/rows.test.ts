@@ -28,7 +28,7 @@ test('a community tells its last line by kind, and opens as a member or an outsi
 
 test('a message is forwarded once the backend agrees, and the page behind hears of it', async ({ page, backstage }) => {
   await open(page)
-  await page.evaluate(() => (location.hash = '#/pages/association/associationTransMsg?try=rows'))
+  await page.getByText('在新页面上再看一遍').click()
   const forward = async () => {
     await page.getByText('转发到这里').filter({ visible: true }).click()
     await expect(page.getByText('是否转发该群')).toBeVisible()
@@ -44,7 +44,6 @@ test('a message is forwarded once the backend agrees, and the page behind hears 
   })
   await forward()
   await expect(page.getByText('转发成功')).toBeVisible()
-  await expect(page).toHaveURL(/dispatchOrder/)
   await expect(page.getByText('聊天有新消息')).toBeVisible()
 })
 
