@@ -48,6 +48,16 @@ export default ts.config(
   },
   {
     files: ['src/**'],
+    ignores: ['src/store/me.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        { selector: 'CallExpression[callee.object.name="storage"] > [value="userInfo"]', message: 'Use useMe().' },
+      ],
+    },
+  },
+  {
+    files: ['src/**'],
     ignores: ['src/lib/storage.ts'],
     rules: {
       'no-restricted-properties': [

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { useStore } from '@/store'
+import { useMe } from '@/store/me'
 import { request } from './request'
 
 interface Sent {
@@ -49,7 +50,6 @@ test('a record that is sent again is signed as if it were new', () => {
 
 test('several calls that meet an expired login end on one login page, with the login forgotten', async () => {
   const store = useStore()
-  store.userInfo = { name: 'Lin' }
   store.recommendUserId = '12'
   const answers = [ask(), ask(), ask()]
   for (const { success } of sent) success({ data: { code: 1005, message: 'expired' } })
@@ -57,7 +57,7 @@ test('several calls that meet an expired login end on one login page, with the l
   expect(await Promise.all(answers)).toHaveLength(3)
   expect(redirectTo).toHaveBeenCalledTimes(1)
   expect(storage).toEqual({ launchFlag: true })
-  expect([store.userInfo, store.recommendUserId]).toEqual([{}, ''])
+  expect([useMe().isGuest, store.recommendUserId]).toEqual([true, ''])
 })
 
 test.each([
@@ -66,7 +66,7 @@ test.each([
   ['whoever is signing in stays there', { token: 't1' }, 'pages/login/register', 0, ''],
   ['whoever fills in the first card does not', { token: 't1' }, 'pages/login/cardEdit', 1, ''],
 ])('an expired login: %s', async (_, now, page, moves, recommendUserId) => {
-  if (!now.token) storage.token = ''
+  if (!now.token) storage = {}
   useStore().recommendUserId = '12'
   const answer = ask()
   storage.token = now.token

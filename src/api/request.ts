@@ -2,7 +2,7 @@ import { config } from '@/app/config'
 import { devLog } from '@/lib/log'
 import { signApi } from '@/lib/sign'
 import { storage } from '@/lib/storage'
-import { useStore } from '@/store'
+import { useMe } from '@/store/me'
 import type { ApiRequest, ApiResponse } from './service'
 
 const loginPage = '/pages/login/login'
@@ -57,14 +57,11 @@ function react({ code, message }: ApiResponse, path: string, token?: string) {
       // A late answer says nothing about a login that has begun since.
       if (storage.get('token') !== token) return
       devLog('登录过期，请重新登录')
-      storage.remove('token')
-      storage.remove('userInfo')
-      // A visitor has no login to forget, but perhaps somebody who sent them here.
-      if (token) useStore().forgetLogin()
+      useMe().forget()
       return toLogin()
     case 1007:
       storage.clear()
-      useStore().forgetLogin()
+      useMe().forget()
       return uni.showModal({ content: message, showCancel: false, success: toLogin })
   }
 }

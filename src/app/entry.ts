@@ -1,8 +1,8 @@
 import type { PushPayload } from '@/api/records/push'
 import { decoded } from '@/lib/outside'
-import { storage } from '@/lib/storage'
 import { onPushTap } from '@/platform/push'
 import { useStore } from '@/store'
+import { useMe } from '@/store/me'
 import { openPage, pageUrl } from './navigation'
 import { shareRoutes, type ShareRoute } from './shareRoutes'
 
@@ -41,8 +41,8 @@ function openRoute({ url, params = [] }: ShareRoute, valueOf: (name: string, ind
   const values = params.map((name, index) => [name, valueOf(name, index)])
   const open = () => openPage(pageUrl(url, Object.fromEntries(values)))
   // Visitors get to see first where they have come to.
-  if (storage.get('userInfo')) open()
-  else setTimeout(open, 2000)
+  if (useMe().isGuest) setTimeout(open, 2000)
+  else open()
 }
 
 let hearsPushTaps = false

@@ -1,4 +1,4 @@
-import { storage } from '@/lib/storage'
+import { useMe } from '@/store/me'
 import { pageUrl } from './navigation'
 
 /** A page that shared links and scanned codes open by its number, `pageType`. */
@@ -53,7 +53,7 @@ type Values = Record<string, string | number | undefined>
 /** The addresses under which a page is shared: `path` in the mini program, `h5Path` on the share site. */
 export function sharePaths(pageType: number, values: Values = {}) {
   const { url } = shareRoutes[`share${pageType}`]!
-  const recommendUserId = storage.get('userInfo')?.id
+  const recommendUserId = useMe().id
   const h5Path = pageUrl(url, { recommendUserId, ...values })
   // The home page counts a link's values, and miscounts those of a visitor, who recommends nobody.
   const path = recommendUserId ? pageUrl('/pages/index/index', { pageType, recommendUserId, ...values }) : h5Path

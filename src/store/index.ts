@@ -1,5 +1,4 @@
 import { defineStore } from 'pinia'
-import type { UserInfo } from '@/api/records/user'
 import type { PushPayload } from '@/api/records/push'
 import { versionName } from '@/manifest.json'
 import type { WeChatShare } from '@/platform/types'
@@ -7,8 +6,6 @@ import type { WeChatShare } from '@/platform/types'
 /** What all pages of one run share. Nothing here outlives the run; see lib/storage.ts for what does. */
 export const useStore = defineStore('app', {
   state: () => ({
-    /** A copy of the stored record, for the pages that watch it. */
-    userInfo: {} as Partial<UserInfo>,
     /** WeChat's share service, which also opens the mini program; absent where the phone has none. */
     sweixin: undefined as WeChatShare | undefined,
     /** The user whose link or code brought this one in. */
@@ -32,11 +29,4 @@ export const useStore = defineStore('app', {
     /** The album pages that have to load again when they are next shown. */
     refreshAlbum: { index: false, albumManage: false },
   }),
-  actions: {
-    /** The next user of this phone starts without a trace of the last one. */
-    forgetLogin() {
-      this.userInfo = {}
-      this.recommendUserId = ''
-    },
-  },
 })

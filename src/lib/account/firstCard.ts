@@ -2,6 +2,7 @@ import type { UserInfo } from '@/api/records/user'
 import { editUserInfo } from '@/api/user-service'
 import { picture } from '@/app/config'
 import { storage } from '@/lib/storage'
+import { useMe } from '@/store/me'
 
 /** A text of the card, as it is asked for. */
 export interface CardText {
@@ -44,7 +45,7 @@ export function firstCard(): UserInfo {
   return {
     face: picture('image/avatar.png'),
     ...defaultBackground(),
-    ...storage.get('userInfo'),
+    ...useMe().user,
     ...Object.fromEntries(filledIn.filter(([, value]) => value)),
   }
 }

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getUserInfo } from '@/api/user-service'
-import { useStore } from '@/store'
+import { useMe } from '@/store/me'
 import { setUserInfo } from './session'
 
 vi.mock('@/api/user-service', () => ({ getUserInfo: vi.fn() }))
@@ -23,11 +23,11 @@ const answer = (code: number) => Promise.resolve({ code, message: '', data: { id
 test('a refresh replaces the whole record, and a failed one changes nothing', async () => {
   vi.mocked(getUserInfo).mockReturnValueOnce(answer(1003)).mockRejectedValueOnce({ message: '网络超时' })
   expect([(await setUserInfo())?.code, await setUserInfo()]).toEqual([1003, undefined])
-  expect([storage, useStore().userInfo]).toEqual([known, {}])
+  expect([storage, useMe().user]).toEqual([known, known.userInfo])
 
   vi.mocked(getUserInfo).mockReturnValueOnce(answer(0))
   await setUserInfo()
-  expect([storage.userInfo, useStore().userInfo]).toEqual([{ id: 1 }, { id: 1 }])
+  expect([storage.userInfo, useMe().user]).toEqual([{ id: 1 }, { id: 1 }])
 })
 
 test('a refresh that arrives after the logout brings nobody back', async () => {

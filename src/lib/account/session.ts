@@ -1,15 +1,14 @@
 import type { LoginInfo } from '@/api/records/user'
 import { getUserInfo } from '@/api/user-service'
 import { openPage } from '@/app/navigation'
-import { useStore } from '@/store'
+import { useMe } from '@/store/me'
 import { storage } from '@/lib/storage'
 import { showTipsModel } from '@/lib/tips'
 
 /** Every road that signs somebody in ends here, before it opens the next page. */
 export function storeLogin(login: LoginInfo) {
-  storage.set('userInfo', login)
   storage.set('token', login.token)
-  useStore().userInfo = {}
+  useMe().remember(login)
   uni.$emit('wxLoginRefresh')
 }
 
@@ -21,10 +20,7 @@ export async function setUserInfo() {
   const token = storage.get('token')
   const answer = await getUserInfo().catch(() => undefined)
   // Whoever has signed out meanwhile stays signed out.
-  if (answer?.code === 0 && storage.get('token') === token) {
-    storage.set('userInfo', answer.data)
-    useStore().userInfo = answer.data
-  }
+  if (answer?.code === 0 && storage.get('token') === token) useMe().remember(answer.data)
   return answer
 }
 
@@ -32,14 +28,14 @@ export async function setUserInfo() {
 export function forgetSession() {
   storage.clear()
   storage.set('launchFlag', true)
-  useStore().forgetLogin()
+  useMe().forget()
   uni.reLaunch({ url: '/pages/login/login' })
 }
 
 /** The backend wants a new login: nothing of the old one stays on the phone. */
 export async function renewLogin(message: string) {
   storage.clear()
-  useStore().forgetLogin()
+  useMe().forget()
   await showTipsModel(message, 'none', 3000)
   openPage('/pages/login/login')
 }

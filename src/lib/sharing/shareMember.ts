@@ -1,11 +1,11 @@
 import { picture } from '@/app/config'
 import { pageUrl } from '@/app/navigation'
-import { storage } from '@/lib/storage'
+import { useMe } from '@/store/me'
 import { sendCard } from './send'
 
 /** Invites a WeChat friend to become a member. */
 export function shareMember() {
-  const { id, name = '' } = storage.get('userInfo') ?? {}
+  const { id, name = '' } = useMe().user ?? {}
   return sendCard({
     title: `${name}邀请你加入会员`,
     picture: picture('member/invitation.png'),

@@ -1,21 +1,21 @@
 import { onShareAppMessage } from '@dcloudio/uni-app'
-import { computed, ref, type Ref } from 'vue'
+import { computed, ref } from 'vue'
 import type { UserInfo } from '@/api/records/user'
 import { addForwardNum } from '@/api/user-service'
 import { bucketRoot } from '@/app/config'
 import { pageUrl } from '@/app/navigation'
+import { useMe } from '@/store/me'
 
 /** How the user's own card leaves the app: by the share sheet, or through the page framework's own share entry. */
-export function useCardSharing(user: Ref<UserInfo | undefined>) {
+export function useCardSharing() {
+  const me = useMe()
   const title = '您好，这是我的名片，请惠存！'
   /** The card's small picture, once it is drawn. */
   const imgPath = ref('')
-  const path = computed(() =>
-    pageUrl('/pages/index/otherIndex', { recommendUserId: user.value?.id, userId: user.value?.id }),
-  )
+  const path = computed(() => pageUrl('/pages/index/otherIndex', { recommendUserId: me.id, userId: me.id }))
   const sharesData = computed(() => ({
     ...{ title, path: path.value, h5Path: path.value },
-    ...{ imageUrl: imgPath.value, coverImage: user.value?.face },
+    ...{ imageUrl: imgPath.value, coverImage: me.user?.face },
   }))
 
   onShareAppMessage(() => {
@@ -24,7 +24,7 @@ export function useCardSharing(user: Ref<UserInfo | undefined>) {
   })
 
   async function countForward() {
-    const shared = user.value
+    const shared = me.user
     if (!shared) return
     const answer = await addForwardNum({ beObjUserId: shared.id }).catch(() => undefined)
     if (answer?.code === 0) shared.forwardNum = (Number(shared.forwardNum) || 0) + 1
