@@ -22,6 +22,7 @@ test('knows the caller by the login token alone, until it expires or is forced o
   expect(await getUserInfo({ token })).toMatchObject({ code: 0, data: { phone: '13800000001' } })
   expect((await getUserInfo({ userId: 1001 })).code).toBe(1005)
   expect((await getUserInfo({ token: 'made up' })).code).toBe(1005)
+  expect((await getUserInfo({ token: 7 })).code).toBe(1005)
 
   actions.get('forceOut')!.run({ phone: '13800000001' })
   expect((await getUserInfo({ token })).code).toBe(1007)
@@ -36,6 +37,11 @@ test('refuses a signature made for another address, and an unknown call, with a 
   const unknown = await call('user-service/user/nobodyAnswers')
   expect(unknown.code).not.toBe(0)
   expect(unknown.message).toMatch(/\p{Script=Han}/u)
+})
+
+test.each(['', 'null', '7', '{"token":'])('a broken body (%s) is refused in words', async (body) => {
+  const answer = await app.request(`${address}user-service/user/getUserInfo`, { method: 'POST', body })
+  expect(await answer.json()).toMatchObject({ code: 1 })
 })
 
 test('pictures travel with the address that the caller used', async () => {

@@ -1,5 +1,6 @@
 import type { Context } from 'hono'
 import type { ApiResponse, Call } from '@/api/service'
+import { parsed } from '@/lib/outside'
 import { signApi } from '@/lib/sign'
 import { originOf } from './address'
 import { obeyBackstage } from './backstage'
@@ -49,8 +50,8 @@ export async function answerCall(context: Context) {
   const url = context.req.path.replace('/api/', '')
   const body = await context.req.text()
   const envelope = await settle(url, () => {
-    checkSign(originOf(context) + context.req.path, JSON.parse(body))
-    const fields = JSON.parse(body.replaceAll(bucketAddress(context), bucket))
+    checkSign(originOf(context) + context.req.path, fieldsIn(body))
+    const fields = fieldsIn(body.replaceAll(bucketAddress(context), bucket))
     const handler = handlers.get(url)
     if (!handler) {
       console.warn(`No answer yet for ${url}`)
@@ -69,10 +70,18 @@ async function settle(url: string, run: () => unknown): Promise<ApiResponse> {
     const { data, extra } = result instanceof Reply ? result : new Reply(result, {})
     return { code: 0, message: '', data: data ?? null, ...extra }
   } catch (failure) {
-    if (failure instanceof Refusal) return { code: failure.code, message: failure.message, data: null }
+    if (failure instanceof Refusal) return refused(failure)
     console.error(url, failure)
     return { code: 1002, message: '系统繁忙，请稍后再试', data: null }
   }
+}
+
+const refused = ({ code, message }: Refusal): ApiResponse => ({ code, message, data: null })
+
+function fieldsIn(body: string) {
+  const fields = parsed<{ sign?: string; token?: unknown }>(body)
+  if (typeof fields !== 'object' || !fields) throw new Refusal('提交的内容有误')
+  return fields
 }
 
 function checkSign(url: string, { sign, ...fields }: { sign?: string }) {
@@ -81,8 +90,8 @@ function checkSign(url: string, { sign, ...fields }: { sign?: string }) {
   })
 }
 
-function callerOf(token?: string) {
-  const session = token ? sessionOf(token) : undefined
+function callerOf(token: unknown) {
+  const session = typeof token === 'string' ? sessionOf(token) : undefined
   if (session?.forcedOut) throw new Refusal('您的账号已在其他设备登录，请重新登录', 1007)
   return session?.user
 }

@@ -6,23 +6,20 @@ import { timeOf } from './time'
 /** Answers the clean value of what a call has sent, or refuses it. */
 export type Check<Value> = (value: unknown) => Value
 
-type Checks = Record<string, Check<unknown>>
-type Clean<Given extends Checks> = { [Name in keyof Given]: ReturnType<Given[Name]> }
-type KnownTo<Fields, Given> = Given & { [Name in Exclude<keyof Given, keyof Fields>]: never }
+type Checks<Values> = { [Name in keyof Values]: Check<Values[Name]> }
+/** Only what the call has can be checked. */
+type ChecksOf<Fields, Values> = { [Name in keyof Values]: Name extends keyof Fields ? Check<Values[Name]> : never }
 
 /** The fields that a call stores. Whatever isn't named here doesn't get in. */
-export function checked<Fields extends object, Given extends Checks>(fields: Fields, checks: KnownTo<Fields, Given>) {
-  return clean(fields, Object.entries<Check<unknown>>(checks)) as Clean<Given>
+export function checked<Fields extends object, Values>(fields: Fields, checks: ChecksOf<Fields, Values>) {
+  return clean(fields, Object.entries<Check<unknown>>(checks)) as Values
 }
 
 /** For calls that take only what changes: those of the fields that were sent, at least one. */
-export function checkedChanges<Fields extends object, Given extends Checks>(
-  fields: Fields,
-  checks: KnownTo<Fields, Given>,
-) {
+export function checkedChanges<Fields extends object, Values>(fields: Fields, checks: ChecksOf<Fields, Values>) {
   const sent = Object.entries<Check<unknown>>(checks).filter(([name]) => fields[name as keyof Fields] !== undefined)
   if (!sent.length) throw wrong()
-  return clean(fields, sent) as Partial<Clean<Given>>
+  return clean(fields, sent) as Partial<Values>
 }
 
 const clean = (fields: object, checks: [string, Check<unknown>][]) =>
@@ -48,11 +45,14 @@ const text =
     return clean
   }
 
-/** What may be left out, or empty. */
+/** What may be left out, and is `otherwise` then; a text may also be emptied. */
 function optional<Value>(check: Check<Value>): Check<Value | ''>
 function optional<Value, Other>(check: Check<Value>, otherwise: Other): Check<Value | Other>
 function optional(check: Check<unknown>, otherwise: unknown = '') {
-  return (value: unknown) => (isMissing(value) ? otherwise : check(value))
+  return (value: unknown) => {
+    if (value === '' && typeof otherwise === 'string') return ''
+    return isMissing(value) ? otherwise : check(value)
+  }
 }
 
 /** What travels URI-encoded. */
@@ -142,10 +142,10 @@ const json =
     check(parsed(plainText(value)))
 
 const record =
-  <Given extends Checks>(checks: Given): Check<Clean<Given>> =>
+  <Values>(checks: Checks<Values>): Check<Values> =>
   (value) => {
     if (typeof value !== 'object' || !value) throw wrong()
-    return clean(value, Object.entries(checks)) as Clean<Given>
+    return clean(value, Object.entries<Check<unknown>>(checks)) as Values
   }
 
 /** What a field has to be, as `is.text('职位', 8)`. */

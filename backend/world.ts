@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
+import { Refusal } from './reply'
 
 /** All that the backend knows. Slices reach it through their tables. */
 interface World {
@@ -24,14 +25,21 @@ export const moveClock = (time = Date.now()) => {
 export const hour = 3_600_000
 export const day = 24 * hour
 
-/** Records are plain objects: change a field and it is changed. */
-export function table<Row extends { id: number }>(name: string) {
+/** Records are plain objects: change a field and it is changed. `missing` refuses whoever asks for one that is gone. */
+export function table<Row extends { id: number }>(name: string, missing = '该内容已被删除') {
   const rows = () => (world.tables[name] ??= []) as Row[]
+  const get = (id: number | string) => rows().find((row) => row.id === Number(id))
   return {
     get rows() {
       return rows()
     },
-    get: (id: number | string) => rows().find((row) => row.id === Number(id)),
+    get,
+    /** The record that a call has asked for. */
+    existing(id: number | string) {
+      const row = get(id)
+      if (!row) throw new Refusal(missing)
+      return row
+    },
     /** Gives the row the next id, unless it brings its own. */
     add(row: Omit<Row, 'id'> & { id?: number }) {
       const last = world.lastIds[name] ?? Math.max(1000, ...rows().map((other) => other.id))

@@ -2,6 +2,7 @@ import { checkAlbumPassword, editPrivacyStatus, getMyAlbumList, getOthersAlbumLi
 import type { AlbumListItem } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import { answerUser } from '../call'
+import { checked, is } from '../checks'
 import { page, Refusal, Reply } from '../reply'
 import { hashPassword, isPassword } from '../user-service/users'
 import { albums, type StoredAlbum } from './albums'
@@ -33,24 +34,23 @@ answerUser(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
   return new Reply({ list }, extra)
 })
 
-answerUser(editPrivacyStatus, ({ id, privacyStatus, albumPassword = '' }, user) => {
-  const album = existing(id)
+answerUser(editPrivacyStatus, (fields, user) => {
+  const { privacyStatus, albumPassword } = checked(fields, {
+    privacyStatus: is.oneOf([0, 1, 2]),
+    albumPassword: is.optional(is.text('密码', 20)),
+  })
+  const album = albums.existing(fields.id)
   if (album.userId !== user.id) throw new Refusal('只能设置自己的相册')
   if (privacyStatus === 2 && albumPassword.length < 6) throw new Refusal('密码至少6位')
   album.privacyStatus = privacyStatus
   album.passwordHash = privacyStatus === 2 ? hashPassword(albumPassword) : ''
 })
 
-answerUser(checkAlbumPassword, ({ albumId, albumPassword }) => {
-  const { passwordHash } = existing(albumId)
+answerUser(checkAlbumPassword, (fields) => {
+  const { albumPassword } = checked(fields, { albumPassword: is.text('密码', 20) })
+  const { passwordHash } = albums.existing(fields.albumId)
   return Boolean(passwordHash) && isPassword(albumPassword, passwordHash)
 })
-
-function existing(id: Id) {
-  const album = albums.get(id)
-  if (!album) throw new Refusal('该相册已被删除')
-  return album
-}
 
 function listItem({ passwordHash: _, size: __, ...item }: StoredAlbum): AlbumListItem {
   return item

@@ -27,7 +27,8 @@ test('a private album is its owner’s alone, and so are its settings', async ()
   const visitor = caller('13800000002')
   const [{ id }] = (await owner(getMyAlbumList, { toPage: 1 })).data.list
   expect((await visitor(editPrivacyStatus, { id, privacyStatus: 1 })).code).not.toBe(0)
-  expect((await owner(editPrivacyStatus, { id, privacyStatus: 1 })).code).toBe(0)
+  // As a page's query has it.
+  expect((await owner(editPrivacyStatus, { id, privacyStatus: '1' as never })).code).toBe(0)
   const { list } = (await visitor(getOthersAlbumList, { toPage: 1, beSeeUserId: 1001 })).data
   expect(list.map((album) => album.id)).not.toContain(id)
 })

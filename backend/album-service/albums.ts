@@ -8,4 +8,4 @@ export interface StoredAlbum extends AlbumListItem {
   size: number
 }
 
-export const albums = table<StoredAlbum>('albums')
+export const albums = table<StoredAlbum>('albums', '该相册已被删除')

@@ -1,8 +1,8 @@
 import { randomInt } from 'node:crypto'
 import { checkCode, getCode } from '@/api/push-service'
-import { isMobile } from '@/lib/phoneNumber'
 import { backstage } from '../backstage'
 import { answer } from '../call'
+import { checked, is } from '../checks'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import { day, hour, now } from '../world'
@@ -10,8 +10,8 @@ import { checkedCode, codePurposes, texts } from './smsCodes'
 
 const mostAnHour = 10
 
-answer(getCode, ({ phone, type }) => {
-  if (!isMobile(phone) || !(type in codePurposes)) throw new Refusal('手机号码有误')
+answer(getCode, (fields) => {
+  const { phone, type } = checked(fields, { phone: is.mobile, type: is.oneOf([0, 1, 2, 4]) })
   texts.rows.filter(({ time }) => time < now() - day).forEach(texts.remove)
   const recent = texts.rows.filter((text) => text.phone === phone && text.time > now() - hour)
   if (recent.length >= mostAnHour) throw new Refusal('获取验证码过于频繁，请稍后再试')

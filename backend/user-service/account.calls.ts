@@ -7,10 +7,9 @@ import {
   wxXcxLogin,
   type Registration,
 } from '@/api/user-service'
-import { decoded } from '@/lib/outside'
-import { isMobile } from '@/lib/phoneNumber'
-import { answer, answerUser } from '../call'
 import { backstage } from '../backstage'
+import { answer, answerUser } from '../call'
+import { checked, is, type Check } from '../checks'
 import { bindWeChat, isProven, openIdOf, openIdOfUser, userIdOf, weChatWithPhone } from '../common-service/weChat'
 import { redeemCode } from '../push-service/smsCodes'
 import { Refusal } from '../reply'
@@ -22,14 +21,23 @@ import { hashPassword, newUser, ownRecord, users, userWithPhone, type User } fro
 /** The app's word for a phone without a push client id. */
 const noDevice = '暂无'
 
-const signedIn = (user: User, deviceId = noDevice) => ({
+const device = is.optional(is.text('设备', 200))
+
+const signedIn = (user: User, deviceId = '') => ({
   ...ownRecord(user),
   token: startSession(user.id, deviceId === noDevice ? '' : deviceId),
 })
 
+const entrances = [0, 1, 2, 3, 4, 5, 6, 7] as const
+
 const unregistered = () => new Refusal('该手机号码未注册，请先注册', 1010)
 
-answer(passwordLogin, ({ phone, password, deviceId }) => {
+answer(passwordLogin, (fields) => {
+  const { phone, password, deviceId } = checked(fields, {
+    phone: is.text('手机号码', 20),
+    password: is.text('密码', 50),
+    deviceId: device,
+  })
   const user = userWithPhone(phone)
   if (!user) throw unregistered()
   if (!user.passwordHash) throw new Refusal('该账户还没有设置密码，请先设置密码', 1011)
@@ -37,31 +45,44 @@ answer(passwordLogin, ({ phone, password, deviceId }) => {
   return signedIn(user, deviceId)
 })
 
-answer(registerOrSetPassword, (fields) => {
-  if (!isMobile(fields.phone)) throw new Refusal('手机号码有误')
-  // A code works once, so whatever else may be wrong is found before it is used up.
-  const isByWeChat = fields.type === 0 && fields.openId
-  if (!isByWeChat && !/^[0-9A-Za-z]{6,12}$/.test(fields.password ?? '')) {
+const newPassword: Check<string> = (password) => {
+  if (typeof password !== 'string' || !/^[0-9A-Za-z]{6,12}$/.test(password)) {
     throw new Refusal('请输入6-12位数字或字母的密码')
   }
-  return signedIn(fields.type === 0 ? register(fields) : setPassword(fields), fields.deviceId)
+  return password
+}
+
+answer(registerOrSetPassword, (fields) => {
+  const { type, openId, deviceId, ...proven } = checked(fields, {
+    phone: is.mobile,
+    code: is.text('验证码', 10),
+    type: is.oneOf([0, 1]),
+    openId: is.optional(is.text('微信授权', 100)),
+    password: fields.type === 0 && fields.openId ? is.optional(newPassword) : newPassword,
+    deviceId: device,
+  })
+  const user = type === 0 ? register({ ...fields, ...proven, openId }) : setPassword(proven)
+  return signedIn(user, deviceId)
 })
 
-function register({ phone, code, password, openId, registerEntranceType, recommendUserId }: Registration) {
+type Proven = { phone: string; code: string; password: string }
+
+function register({ phone, code, password, openId, registerEntranceType, recommendUserId }: Registration & Proven) {
   if (userWithPhone(phone)) throw new Refusal('该手机号码已注册，请直接登录')
   if (openId && !isProven(openId)) throw new Refusal('微信授权已失效，请重新授权')
   if (!(openId && code === '1' && isProven(openId, phone))) redeemCode(phone, 0, code)
   const user = newUser({
     phone,
     passwordHash: password ? hashPassword(password) : '',
-    registerEntranceType: Number(registerEntranceType ?? 0) as User['registerEntranceType'],
+    // A link that is broken there still lets people in.
+    registerEntranceType: entrances.find((entrance) => entrance === Number(registerEntranceType)) ?? 0,
     recommendUserId: users.get(recommendUserId ?? 0)?.id ?? 0,
   })
   if (openId) bindWeChat(openId, user.id)
   return user
 }
 
-function setPassword({ phone, code, password = '' }: Registration) {
+function setPassword({ phone, code, password }: Proven) {
   const user = userWithPhone(phone)
   if (!user) throw unregistered()
   redeemCode(phone, 1, code)
@@ -71,7 +92,8 @@ function setPassword({ phone, code, password = '' }: Registration) {
   return user
 }
 
-answer(checkPhone, ({ phone, openId }) => {
+answer(checkPhone, (fields) => {
+  const { phone, openId } = checked(fields, { phone: is.mobile, openId: is.text('微信授权', 100) })
   if (!isProven(openId, phone)) throw new Refusal('微信授权已失效，请重新授权')
   const user = userWithPhone(phone)
   if (!user) throw unregistered()
@@ -88,15 +110,16 @@ answer(wxXcxLogin, ({ code }) => {
 
 answerUser(getUserInfo, (_, user) => ownRecord(user))
 
-const plain = (text: string) => decoded(text) ?? text
-
 answerUser(editUserInfo, (fields, user) => {
-  const { face = user.face, job = user.job, company = user.company, name, personalSignature } = fields
+  const card = checked(fields, {
+    face: is.file,
+    name: is.encoded(is.text('姓名', 30)),
+    personalSignature: is.optional(is.encoded(is.text('签名', 100)), user.personalSignature),
+    company: is.optional(is.text('公司', 20), user.company),
+    job: is.optional(is.text('职位', 8), user.job),
+  })
   const background = cardBackgrounds.find(({ id }) => id === Number(fields.cardBackgroundId)) ?? cardBackgrounds[0]
-  Object.assign(user, { face, job, company, cardBackgroundId: background.id, cardBackgroundUrl: background.url })
-  user.name = plain(name)
-  if (personalSignature !== undefined) user.personalSignature = plain(personalSignature)
-  user.registerState = 1
+  Object.assign(user, card, { cardBackgroundId: background.id, cardBackgroundUrl: background.url, registerState: 1 })
 })
 
 backstage('login', '登录', { phone: '手机号' }, ({ phone }) => signedIn(userWithPhone(phone)!))

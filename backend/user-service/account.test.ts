@@ -59,6 +59,7 @@ test('the first card is kept as plain text and finishes the registration', async
   const user = caller('13800000003')
   userWithPhone('13800000003')!.registerState = 0
   const card = { face: 'bucket://a.png', cardBackgroundId: 23, job: '店主', company: '岚山' }
+  expect((await user(editUserInfo, {} as never)).code).toBe(1)
   await user(editUserInfo, { ...card, name: encodeURI('阿May & 100%'), personalSignature: encodeURI('你好') })
   const { data } = await user(getUserInfo, undefined)
   expect(data).toMatchObject({ registerState: 1, name: '阿May & 100%', personalSignature: '你好', company: '岚山' })

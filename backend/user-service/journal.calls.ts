@@ -1,7 +1,7 @@
 import type { Journal, JournalJoin } from '@/api/records/journal'
-import type { Id } from '@/api/records/user'
 import { delJournal, editPraiseUserJournal, getJournalList } from '@/api/user-service'
 import { answerUser } from '../call'
+import { checked, is } from '../checks'
 import { goods } from '../goods-service/goods'
 import { page, Refusal } from '../reply'
 import { timeAgo } from '../time'
@@ -22,22 +22,17 @@ answerUser(getJournalList, ({ seeUserId, toPage }, viewer) => {
 })
 
 answerUser(delJournal, ({ journalId }, user) => {
-  const journal = existing(journalId)
+  const journal = journals.existing(journalId)
   if (journal.userId !== user.id) throw new Refusal('只能删除自己的日志')
   journals.remove(journal)
 })
 
-answerUser(editPraiseUserJournal, ({ journalId, type }, user) => {
-  const journal = existing(journalId)
+answerUser(editPraiseUserJournal, (fields, user) => {
+  const { type } = checked(fields, { type: is.oneOf([0, 1]) })
+  const journal = journals.existing(fields.journalId)
   journal.praisedBy = journal.praisedBy.filter((id) => id !== user.id)
   if (type === 0) journal.praisedBy.push(user.id)
 })
-
-function existing(id: Id) {
-  const journal = journals.get(id)
-  if (!journal) throw new Refusal('该日志已被删除')
-  return journal
-}
 
 function shownJournal(journal: StoredJournal, viewer: User): Journal {
   const { id, userId, content, images, video, addressName, time, goodsIds, praisedBy } = journal

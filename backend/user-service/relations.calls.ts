@@ -8,19 +8,15 @@ import {
 import type { Id } from '@/api/records/user'
 import type { TakeBack } from '@/api/records/common'
 import { answerUser } from '../call'
+import { checked, is } from '../checks'
 import { Refusal } from '../reply'
 import { cardExchanges, collections, praises } from './relations'
 import { users, type User } from './users'
 
-function cardOwner(id: Id) {
-  const owner = users.get(id)
-  if (!owner) throw new Refusal('该用户不存在')
-  return owner
-}
-
 /** Sets the mark or takes it back, and counts it on the card; doing it twice changes nothing. */
-function mark(marks: typeof praises, count: 'praiseNum' | 'collectNum', user: User, id: Id, type: TakeBack) {
-  const owner = cardOwner(id)
+function mark(marks: typeof praises, count: 'praiseNum' | 'collectNum', user: User, id: Id, sent: { type: TakeBack }) {
+  const { type } = checked(sent, { type: is.oneOf([0, 1]) })
+  const owner = users.existing(id)
   const given = marks.rows.find(({ userId, objUserId }) => userId === user.id && objUserId === owner.id)
   if (type === 0 && !given) {
     marks.add({ userId: user.id, objUserId: owner.id })
@@ -31,16 +27,16 @@ function mark(marks: typeof praises, count: 'praiseNum' | 'collectNum', user: Us
   }
 }
 
-answerUser(editPraiseUserCard, ({ beLikedUserId, type }, user) => mark(praises, 'praiseNum', user, beLikedUserId, type))
+answerUser(editPraiseUserCard, (fields, user) => mark(praises, 'praiseNum', user, fields.beLikedUserId, fields))
 
-answerUser(editCollectionUserCard, ({ collectedUserId, type }, user) =>
-  mark(collections, 'collectNum', user, collectedUserId, type),
+answerUser(editCollectionUserCard, (fields, user) =>
+  mark(collections, 'collectNum', user, fields.collectedUserId, fields),
 )
 
-answerUser(addForwardNum, ({ beObjUserId }) => void cardOwner(beObjUserId).forwardNum++)
+answerUser(addForwardNum, ({ beObjUserId }) => void users.existing(beObjUserId).forwardNum++)
 
 answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
-  const owner = cardOwner(exchangeUserId)
+  const owner = users.existing(exchangeUserId)
   if (owner.id === user.id) throw new Refusal('不能与自己交换名片')
   const between = [user.id, owner.id]
   const known = cardExchanges.rows.some(

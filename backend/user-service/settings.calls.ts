@@ -1,32 +1,32 @@
 import { cancellationUser, signOutLogin, userSetUp } from '@/api/user-service'
 import { answerUser } from '../call'
+import { checkedChanges, is } from '../checks'
 import { backstage } from '../backstage'
 import { Refusal } from '../reply'
 import { now, table } from '../world'
 import { endSession, forceOut } from './sessions'
 import { newUser, users, userWithPhone } from './users'
 
-const onOrOff = [0, 1]
-const allowed = {
+const onOrOff = is.oneOf([0, 1])
+const settings = {
   isStrangerVisible: onOrOff,
   isHidePhoneIntermediate: onOrOff,
   isMobileNetworkPlay: onOrOff,
   isDefaultDisplayLog: onOrOff,
   isDefaultAlbum: onOrOff,
   isDefaultActivity: onOrOff,
-  logViewRange: [0, 1, 2, 3],
+  logViewRange: is.oneOf([0, 1, 2, 3]),
 }
-const settings = Object.keys(allowed) as (keyof typeof allowed)[]
 
 /** The home tab opens on one thing. */
 const homeSwitches = { isDefaultDisplayLog: 0, isDefaultAlbum: 0, isDefaultActivity: 0 } as const
 
 answerUser(userSetUp, (fields, user) => {
-  const [setting, another] = settings.filter((name) => name in fields)
-  const value = fields[setting]
-  if (another || value === undefined || !allowed[setting].includes(value)) throw new Refusal('设置失败，请稍后再试')
+  const change = checkedChanges(fields, settings)
+  const [[setting, value], another] = Object.entries(change)
+  if (another) throw new Refusal('设置失败，请稍后再试')
   if (setting in homeSwitches && value === 1) Object.assign(user, homeSwitches)
-  Object.assign(user, { [setting]: value })
+  Object.assign(user, change)
 })
 
 answerUser(signOutLogin, ({ token }) => endSession(token))

@@ -11,7 +11,7 @@ export interface User extends UserInfo {
   recommendUserId: number
 }
 
-export const users = table<User>('users')
+export const users = table<User>('users', '该用户不存在')
 
 /** The record as its owner's phone keeps it. */
 export function ownRecord(user: User): UserInfo {
