@@ -4,24 +4,29 @@ import { useList } from './useList'
 
 interface Row {
   id: number
+  isAdvert?: boolean
 }
 
 /** A backend that answers when the test says so. */
 function slowBackend() {
-  const asked: { toPage: number; answer: (ids: number[], totalCount?: number) => Promise<void>; fail: () => void }[] =
-    []
+  const asked: {
+    toPage: number
+    answer: (ids: number[], totalCount?: number, adverts?: number[]) => Promise<void>
+    fail: () => void
+  }[] = []
   const load = (toPage: number) =>
     new Promise<ApiResponse<Row[]>>((resolve, reject) =>
       asked.push({
         toPage,
-        async answer(ids, totalCount) {
-          resolve({ code: 0, message: '', data: ids.map((id) => ({ id })), totalCount })
+        async answer(ids, totalCount, adverts = []) {
+          const data = [...ids.map((id) => ({ id })), ...adverts.map((id) => ({ id, isAdvert: true }))]
+          resolve({ code: 0, message: '', data, totalCount })
           await new Promise((done) => setTimeout(done))
         },
         fail: () => reject({ message: '网络超时' }),
       }),
     )
-  return { asked, list: useList(load) }
+  return { asked, list: useList(load, { counts: ({ isAdvert }) => !isAdvert }) }
 }
 const ids = (list: { rows: Row[] }) => list.rows.map(({ id }) => id)
 
@@ -61,6 +66,58 @@ test('the row that moved up behind a removed one is not skipped', async () => {
   await asked[2].answer([5])
   expect(asked.map(({ toPage }) => toPage)).toEqual([1, 1, 2])
   expect(ids(list)).toEqual([2, 3, 4, 5])
+})
+
+test('rows are told apart by the key that they have', async () => {
+  const pages = [['a', 'b', 'c'], ['b', 'c', 'd'], ['e'], []]
+  const load = async () => ({ code: 0, message: '', data: pages.shift()!.map((goodsId) => ({ goodsId })) })
+  // @ts-expect-error -- without an id, the key has to be named
+  useList(load)
+  const list = useList(load, { key: 'goodsId' })
+  await list.refresh()
+  list.remove(list.rows[0])
+  await list.more()
+  expect(list.rows.map(({ goodsId }) => goodsId)).toEqual(['b', 'c', 'd', 'e'])
+})
+
+test('no row is skipped when more than a page of them was removed', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([1, 2])
+  list.more()
+  await asked[1].answer([3, 4])
+  for (const row of list.rows.slice(0, 3)) list.remove(row)
+  list.more()
+  await asked[2].answer([4, 5])
+  await asked[3].answer([6, 7])
+  await asked[4].answer([8])
+  expect(asked.slice(2).map(({ toPage }) => toPage)).toEqual([1, 2, 3])
+  expect(ids(list)).toEqual([4, 5, 6, 7, 8])
+})
+
+test('adverts do not end a list early', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([1, 2], 3, [100])
+  expect(list.state).toBe('idle')
+  list.more()
+  await asked[1].answer([3], 3)
+  expect(list.state).toBe('ended')
+})
+
+test('an answer that was under way already undoes nothing', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([1, 2, 3])
+  list.refresh()
+  list.add({ id: 4 })
+  list.remove(list.rows[1])
+  list.change(list.rows[1], { isAdvert: true })
+  await asked[1].answer([1, 2, 3])
+  expect(list.rows).toEqual([{ id: 4 }, { id: 2, isAdvert: true }, { id: 3 }])
+  list.refresh()
+  await asked[2].answer([5, 4])
+  expect(ids(list)).toEqual([5, 4])
 })
 
 test('after a failed refresh the first page is asked for again', async () => {

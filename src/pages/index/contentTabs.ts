@@ -19,10 +19,13 @@ export function contentTabs(user: UserInfo) {
   const current = ref(defaultTab(user))
   const shop = ref<CardShop | null>()
   let shopId = 0
-  const goods = useList((toPage) => {
-    if (toPage === 1) loadShop()
-    return getShopGoodsList({ shopId, type: 0, toPage })
-  })
+  const goods = useList(
+    (toPage) => {
+      if (toPage === 1) loadShop()
+      return getShopGoodsList({ shopId, type: 0, toPage })
+    },
+    { key: 'goodsId' },
+  )
   const journals = useList((toPage) => getJournalList({ seeUserId: user.id, toPage }))
   const { albums, space } = albumList()
   const activities = ([0, 1, 2] as const).map((type) => useList((toPage) => getActivityList({ type, toPage })))
