@@ -1,4 +1,5 @@
 import { decoded, parsed } from '@/lib/outside'
+import { toCents, type Cents } from '@/lib/money'
 import { isMobile } from '@/lib/phoneNumber'
 import { Refusal } from './reply'
 import { timeOf } from './time'
@@ -78,13 +79,12 @@ const whole =
     return between(Number(number), name, least, most)
   }
 
-/** Yuan, as they travel; answers whole cents, as they are kept. */
 const amount =
-  (name: string, least = 0.01, most = 1_000_000): Check<number> =>
+  (name: string, least = 0.01, most = 1_000_000): Check<Cents> =>
   (value) => {
     const yuan = plainText(value, name)
     if (!/^\d+(\.\d{1,2})?$/.test(yuan)) throw new Refusal(`${name}应为金额，最多两位小数`)
-    return Math.round(between(Number(yuan), name, least, most) * 100)
+    return toCents(between(Number(yuan), name, least, most))
   }
 
 function between(number: number, name: string, least: number, most: number) {

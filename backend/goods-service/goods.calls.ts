@@ -5,7 +5,7 @@ import { answer, answerUser } from '../call'
 import { page } from '../reply'
 import { shops } from '../shop-service/shops'
 import { users } from '../user-service/users'
-import { goods, type StoredGoods } from './goods'
+import { goods, pricesOf, type StoredGoods } from './goods'
 
 const onSale = (shopId: Id) => goods.rows.filter((item) => item.shopId === Number(shopId) && item.isOnSale)
 
@@ -27,6 +27,6 @@ answerUser(getShopGoodsList, ({ shopId, title = '', toPage }) => {
 })
 
 function listItem(item: StoredGoods): GoodsListItem {
-  const { id, title, coverImage, preferentialPrice, originalPrice, salesNum, fictitiousSalesNum } = item
-  return { goodsId: id, title, coverImage, preferentialPrice, originalPrice, salesNum, fictitiousSalesNum }
+  const { id, title, coverImage, salesNum, fictitiousSalesNum } = item
+  return { goodsId: id, title, coverImage, ...pricesOf(item), salesNum, fictitiousSalesNum }
 }

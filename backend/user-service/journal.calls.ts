@@ -2,7 +2,7 @@ import type { Journal, JournalJoin } from '@/api/records/journal'
 import { delJournal, editPraiseUserJournal, getJournalList } from '@/api/user-service'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
-import { goods } from '../goods-service/goods'
+import { goods, pricesOf } from '../goods-service/goods'
 import { page, Refusal } from '../reply'
 import { timeAgo } from '../time'
 import { day, now } from '../world'
@@ -55,6 +55,6 @@ function shownJournal(journal: StoredJournal, viewer: User): Journal {
 function linkedGoods(objId: number): JournalJoin[] {
   const linked = goods.get(objId)
   if (!linked) return []
-  const { shopId, title, coverImage: cover, preferentialPrice, originalPrice } = linked
-  return [{ objId, shopId, title, cover, preferentialPrice, originalPrice }]
+  const { shopId, title, coverImage: cover } = linked
+  return [{ objId, shopId, title, cover, ...pricesOf(linked) }]
 }

@@ -1,3 +1,4 @@
+import { toCents } from '@/lib/money'
 import { users } from '../user-service/users'
 import { goods } from '../goods-service/goods'
 import { shops } from '../shop-service/shops'
@@ -63,7 +64,8 @@ export function seedShops() {
     items.forEach(([image, title, preferentialPrice, originalPrice, salesNum], index) =>
       goods.add({
         ...{ id: shopId * 100 + index + 1, shopId, title, coverImage: `bucket://demo/goods/${image}.jpg` },
-        ...{ preferentialPrice, originalPrice, salesNum, fictitiousSalesNum: 0, isOnSale: true },
+        ...{ preferentialPrice: toCents(preferentialPrice), originalPrice: toCents(originalPrice) },
+        ...{ salesNum, fictitiousSalesNum: 0, isOnSale: true },
       }),
     )
   }

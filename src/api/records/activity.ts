@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { Id, Switch, VipLevel } from './user'
 
 /** 0 upcoming, 1 running, 2 ended. */
@@ -142,8 +143,8 @@ export interface ActivityGoods {
   cover: string
   title: string
   /** Struck through. */
-  originalPrice: number
-  preferentialPrice: number
+  originalPrice: Yuan
+  preferentialPrice: Yuan
 }
 
 /** Amounts in yuan, as they were typed. */
@@ -216,9 +217,9 @@ export interface ActivityThemeStyle {
 export interface ActivityOrder {
   activityId: number
   title: string
-  price: number
+  price: Yuan
   /** What was paid. */
-  orderAmount: number
+  orderAmount: Yuan
   orderStatus: ActivityOrderStatus
   status: ActivityStatus
   isInspectTicket: Switch
@@ -234,7 +235,7 @@ export interface ActivityTicket {
   organizer: string
   address: string
   startTime: string
-  orderAmount: number
+  orderAmount: Yuan
   /** Empty: none. */
   seatNumber: string
   isInspectTicket: Switch
@@ -254,22 +255,22 @@ export interface ActivityEnrollment {
   isInspectTicket: Switch
 }
 
-/** What one fee brought in, in yuan. */
+/** What one fee brought in. */
 export interface EnrollProjectStat {
   costTitle: string
   enrollNum: number
-  projectTotalAmount: number
+  projectTotalAmount: Yuan
 }
 
-/** Amounts in yuan, ratios in percent. */
+/** Ratios in percent. */
 export interface EnrollAnalysisInfo {
   totalEnrollNum: number
-  totalIncomeAmount: number
+  totalIncomeAmount: Yuan
   chargeProjectNum: number
   enrollProjectAnalysisDataList: EnrollProjectStat[]
   totalShareNum: number
   viewNum: number
-  averageConsumptionAmount: number
+  averageConsumptionAmount: Yuan
   enrollRatio: number
   effectiveShareRatio: number
 }
@@ -306,7 +307,7 @@ export interface Promoter {
 export interface Invitee {
   userName: string
   phone: string
-  orderAmount: number
+  orderAmount: Yuan
   createTime: string
   orderStatus: ActivityOrderStatus
 }

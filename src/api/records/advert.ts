@@ -1,3 +1,5 @@
+import type { Yuan } from '@/lib/money'
+
 /** 0 in the feed, 1 in a pop-up, 2 for goods. */
 export type AdvertType = 0 | 1 | 2
 
@@ -14,7 +16,7 @@ export interface Advert {
   goodsId?: number
   coverImage?: string
   goodsTitle?: string
-  preferentialPrice?: number
+  preferentialPrice?: Yuan
   /** 0 under review, 1 approved, 2 rejected. */
   examineStatus: 0 | 1 | 2
   /** Why it was rejected. */

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { Goods, SkuCard } from './goods'
 import type { CountdownText } from './order'
 import type { Switch } from './user'
@@ -27,9 +28,9 @@ interface Shares {
 /** In group buys the two prices mean something else than in the shop. */
 interface AssemblePrices {
   /** What a piece costs, alone or in a team. */
-  originalPrice: number
+  originalPrice: Yuan
   /** The cashback for a piece. */
-  preferentialPrice: number
+  preferentialPrice: Yuan
 }
 
 export interface AssembleListItem extends AssemblePrices {
@@ -38,7 +39,7 @@ export interface AssembleListItem extends AssemblePrices {
   coverImage: string
   salesNum: number
   /** What a sharer earns for a piece. */
-  sharePrice: number
+  sharePrice: Yuan
 }
 
 type ShopOnly = 'goodsClassifyId' | 'goodsClassifyName' | 'fictitiousSalesNum' | keyof AssemblePrices

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { Person } from './people'
 
 /** 0 text, emoji or goods, 1 picture, 2 video, 4 voice. */
@@ -32,7 +33,7 @@ export type ChatSegment =
 export interface ChatGoods {
   goodsId: number
   goodsCover: string
-  goodsPrice: number
+  goodsPrice: Yuan
   goodsSaleNum: number
   goodsTitle: string
   /** The shop's owner. */

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { CourseChargeType, CourseNode } from './course'
 import type { CircleMessageType } from './circleMessage'
 import type { Switch } from './user'
@@ -63,10 +64,9 @@ export interface Circle extends CircleSwitches {
   liveId: number
 
   joinType: CircleJoinType
-  /** In yuan. */
-  joinMoney: number
-  /** What the inviter of a paying member earns, in yuan. */
-  percentMoney: number
+  joinMoney: Yuan
+  /** What the inviter of a paying member earns. */
+  percentMoney: Yuan
   /** For how many hours after joining a paid join can be refunded. */
   sureRefundPrescription: number
 
@@ -97,7 +97,7 @@ export interface JoinCardCircleInfo {
 
   isJoin: Switch
   joinType: CircleJoinType
-  joinMoney: number
+  joinMoney: Yuan
   sureRefundPrescription: number
   /** Pays for joining. */
   orderToken: string
@@ -110,7 +110,7 @@ export interface JoinCardCircleInfo {
 
   courseId: number
   chargeType: CourseChargeType
-  courseChargeMoney: number
+  courseChargeMoney: Yuan
   isPurchaseCourse: Switch
   /** Pays for the course. */
   videoOrderToken: string
@@ -128,7 +128,7 @@ export interface CircleListItem {
   memberNum: number
   demandNum: number
   joinType: CircleJoinType
-  joinMoney: number
+  joinMoney: Yuan
   extensionStatus: CircleExtensionStatus
   /** 0 while the owner is live, 1 otherwise. */
   liveStatus: 0 | 1
@@ -152,7 +152,7 @@ export type CircleAdvert = {
       advertType: 2
       coverImage: string
       goodsTitle: string
-      preferentialPrice: number
+      preferentialPrice: Yuan
       goodsId: number
       shopId: number
     }
@@ -203,17 +203,17 @@ export interface CircleAppreciateInfo {
     userName: string
     company: string
     job: string
-    amount: number
+    amount: Yuan
   }[]
-  /** What the viewer has tipped in all, in yuan. */
-  myAppreciateAmount: number
+  /** What the viewer has tipped in all. */
+  myAppreciateAmount: Yuan
   /** Pays for a tip to the owner. */
   orderToken: string
 }
 
 export interface CircleAppreciateRecord {
   userName: string
-  amount: number
+  amount: Yuan
   createTime: string
 }
 

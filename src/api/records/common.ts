@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { Id, PaidLevel, Switch } from './user'
 
 /** Which page of a list is asked for, from 1. */
@@ -33,22 +34,19 @@ export interface AppConfig {
 
 export interface VipAmount {
   level: PaidLevel
-  /** In yuan. */
-  amount: number
+  amount: Yuan
 }
 
 export interface VipRenewAmount {
   /** RENEW_VIP1 to RENEW_VIP3 renew that level; the other keys are upgrades. */
   key: string
-  /** In yuan. */
-  amount: number
+  amount: Yuan
 }
 
 export interface IntegralPackage {
   id: number
   integral: number
-  /** In yuan. */
-  price: number
+  price: Yuan
 }
 
 /** Shows a community to more people. */
@@ -69,8 +67,7 @@ export interface AdvertPackage {
 
 export interface RewardAmount {
   id: number
-  /** In yuan. */
-  amount: number
+  amount: Yuan
 }
 
 export interface SystemMessage {

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { Switch } from './user'
 
 /** 0 free, 1 all but the first four videos charged, 2 all charged. One payment opens the whole course. */
@@ -10,8 +11,7 @@ export interface Course {
   describe: string
   cover: string
   chargeType: CourseChargeType
-  /** In yuan. */
-  chargeMoney: number
+  chargeMoney: Yuan
   courseNodes: PublishedCourseNode[]
   /** Pays for the course. */
   orderToken: string

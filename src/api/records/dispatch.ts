@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { Switch } from './user'
 
 /**
@@ -36,9 +37,8 @@ export interface DispatchDemand extends DemandBasics {
   userId: number
   demandType: DispatchDemandType
   demandTypeName: string
-  /** In yuan. */
-  budgetStart: number
-  budgetEnd: number
+  budgetStart: Yuan
+  budgetEnd: Yuan
   /** How many people are wanted, 1 to 5. */
   seatNum: number
   businessStatus: DispatchBusinessStatus
@@ -65,8 +65,7 @@ interface Offer {
   caseContent: string
   /** Addresses joined by ","; may be empty. */
   caseImg: string
-  /** In yuan. */
-  quotationAmount: number
+  quotationAmount: Yuan
   recommendReason: string
 }
 

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { AppraiseEnclosure } from './order'
 import type { Switch } from './user'
 
@@ -6,9 +7,9 @@ export interface GoodsListItem {
   title: string
   coverImage: string
   /** What a piece costs. */
-  preferentialPrice: number
+  preferentialPrice: Yuan
   /** Struck through. */
-  originalPrice: number
+  originalPrice: Yuan
   salesNum: number
   /** Added by the shop: its own lists show both numbers as one. */
   fictitiousSalesNum: number
@@ -42,7 +43,7 @@ export interface Goods extends GoodsListItem {
   serviceClassfiys: GoodsServiceTag[]
   paramJson: GoodsParameter[]
   /** Once per order, whatever the quantity. */
-  frankingPrice: number
+  frankingPrice: Yuan
   /** Whether the viewer keeps it as a favourite. */
   isCollection: Switch
 }
@@ -77,8 +78,8 @@ interface SkuBasics {
   /** Empty: the cover stands in. */
   img: string
   /** Struck through. */
-  originalPrice: number
-  preferentialPrice: number
+  originalPrice: Yuan
+  preferentialPrice: Yuan
 }
 
 /** One for every combination of values. */

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { Switch } from './user'
 
 /** 0 text, 1 pictures, 2 video, 3 text and pictures, 4 text and video. */
@@ -28,8 +29,8 @@ export interface JournalJoin {
   shopId: number
   title: string
   cover: string
-  preferentialPrice: number
-  originalPrice: number
+  preferentialPrice: Yuan
+  originalPrice: Yuan
 }
 
 export interface JournalComment {

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { CircleJoinType } from './circle'
 import type { Id, Switch, VipLevel } from './user'
 
@@ -61,8 +62,8 @@ export interface LiveGoodsItem {
   id: number
   title: string
   coverImage: string
-  originalPrice: number
-  preferentialPrice: number
+  originalPrice: Yuan
+  preferentialPrice: Yuan
   /** 1 while the anchor explains it; one item at a time. */
   explainStatus: Switch
 }
@@ -115,7 +116,7 @@ interface LiveFigures {
   totalAudience: number
   joinCircleNum: number
   praiseNum: number
-  goodsSaleAmount: number
+  goodsSaleAmount: Yuan
 }
 
 interface InviteRankRow {
@@ -148,6 +149,6 @@ export interface LiveCircleCard {
   /** Goes before `title` where there is one. */
   name?: string
   joinType: CircleJoinType
-  joinMoney: number
+  joinMoney: Yuan
   isjoin: Switch
 }

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { Switch, VipLevel } from './user'
 
 /**
@@ -56,13 +57,13 @@ interface OrderedGoods {
 export interface GoodsOrderRowItem extends OrderedGoods {
   goodsOrderItemId: number
   goodsId: number
-  goodsPrice: number
+  goodsPrice: Yuan
   /** 1 and 2 refunded, 4 and 5 being refunded, otherwise neither. */
   status: 0 | 1 | 2 | 3 | 4 | 5
 }
 
 export interface GoodsOrderItem extends GoodsOrderRowItem {
-  totalPrice: number
+  totalPrice: Yuan
   salesNum: number
   /** Refund cases opened so far. */
   refundNum: number
@@ -84,7 +85,7 @@ export interface GoodsOrderRow {
   shopName: string
   logo: string
   /** Paid, or due on delivery. */
-  payAmount: number
+  payAmount: Yuan
   goodsItemList: GoodsOrderRowItem[]
 
   /** Group buys only: the time left to the buyer's team, and the members it still lacks. */
@@ -101,8 +102,8 @@ export interface GoodsOrder extends GoodsOrderRow {
   uesrName: string
   phone: string
   address: string
-  goodsTotalAmount: number
-  expressFee: number
+  goodsTotalAmount: Yuan
+  expressFee: Yuan
   /** While unpaid: the time left to pay. */
   countDownTime?: CountdownText
   goodsItemList: GoodsOrderItem[]
@@ -110,7 +111,7 @@ export interface GoodsOrder extends GoodsOrderRow {
   assembleMetaId?: number
   assembleUserFace?: string[]
   /** Paid into the buyer's wallet when the group buy completes. */
-  assembleReappearancePrice?: number
+  assembleReappearancePrice?: Yuan
 
   expressName?: string
   expressCollectionId?: number
@@ -165,7 +166,7 @@ export type RefundStatus = 0 | 1 | 2 | 3 | 5 | 6
 export type RefundStep = 0 | 1 | 2 | 3 | 4 | 5
 
 interface RefundGoods extends OrderedGoods {
-  payAmount: number
+  payAmount: Yuan
 }
 
 /** A row of the buyer's after-sale list. */
@@ -176,7 +177,7 @@ export interface RefundListItem extends RefundGoods {
   shopId: number
   shopName: string
   shopLogo: string
-  goodsPrice: number
+  goodsPrice: Yuan
 }
 
 /** A row of the seller's after-sale list. */
@@ -213,7 +214,7 @@ export interface ReturnParcel {
 }
 
 export interface RefundPayout {
-  amount: number
+  amount: Yuan
   /** The postage kept back. */
   expressFe?: number
 }
@@ -269,7 +270,7 @@ export interface CommissionOrderRow {
   face: string
   createTime: string
   /** The commission. */
-  amount: number
+  amount: Yuan
   /** 0 paid, 1 completed. */
   status: 0 | 1
 }

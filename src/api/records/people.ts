@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { RegisterEntrance, Switch, UserInfo, VipLevel, VipState } from './user'
 import type { MerchantStatus, MerchantType } from './merchant'
 
@@ -106,8 +107,8 @@ export interface PersonalCenter extends Pick<
   myInvitaitionVipUserNum: number
   /** The points balance. */
   integral: number
-  /** What can be withdrawn, in yuan. */
-  totalAmount: number
+  /** What can be withdrawn. */
+  totalAmount: Yuan
 
   toBePaidNum: number
   /** Group buys that wait for a partner. */
@@ -153,26 +154,25 @@ export interface VipOpenRecord {
   type: 0 | 1 | 2
 }
 
-/** What a user earns by inviting, in yuan. */
+/** What a user earns by inviting. */
 export interface AgentSystemData {
   /** The balance. */
-  invitationRegisterAmount: number
+  invitationRegisterAmount: Yuan
   /** All income so far. */
-  invitationRegisterTotalAmount: number
+  invitationRegisterTotalAmount: Yuan
   /** People invited today. */
   dayInvitationRegisterNum: number
   /** The texts of the notice bar. */
   agentSystemRotationAdvert: string[]
 }
 
-/** Amounts in yuan. */
 export interface WalletInfo {
   /** What can be withdrawn. */
-  totalAmount: number
-  invitationRegisterAmount: number
-  shopAmount: number
-  employeeCommissionAmount: number
-  toBeSettledAmount: number
+  totalAmount: Yuan
+  invitationRegisterAmount: Yuan
+  shopAmount: Yuan
+  employeeCommissionAmount: Yuan
+  toBeSettledAmount: Yuan
   bankNum: number
   personalStatus: MerchantStatus
   companyStatus: MerchantStatus
@@ -187,7 +187,7 @@ export interface WalletRecord {
   /** 0 and 2 pending, 1 credited, 3 refunded. */
   freeze: 0 | 1 | 2 | 3
   createTime: string
-  transactionBalance: number
+  transactionBalance: Yuan
   /** 1 and 15 are neither pending nor credited. */
   type: number
 }

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import type { GoodsListItem } from './goods'
 import type { Person } from './people'
 import type { StaffLevel, Switch, VipLevel } from './user'
@@ -142,8 +143,8 @@ export interface ShopTeamListItem extends Team {
 export interface ShopTeamSales {
   shopTeamTitle: string
   memberNum: number
-  goodsTotalSaleAmount: number
-  goodsSettledAmount: number
+  goodsTotalSaleAmount: Yuan
+  goodsSettledAmount: Yuan
 }
 
 /** 0 clerk, 1 shop manager: one less than the same person's `StaffLevel`. */
@@ -151,13 +152,13 @@ export type StaffMemberLevel = 0 | 1
 
 interface Invitations {
   totalInviteUserNum: number
-  totalSalesAmount: number
+  totalSalesAmount: Yuan
 }
 
 interface Rewards {
   /** Commission not yet settled. */
-  waitingIncomeAmount: number
-  settledIncomeAmount: number
+  waitingIncomeAmount: Yuan
+  settledIncomeAmount: Yuan
 }
 
 interface InvitationsToday {

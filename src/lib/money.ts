@@ -1,0 +1,13 @@
+/** As money travels and is shown. The compiler refuses it where cents are meant, and the other way round. */
+export type Yuan = number & { unit?: 'yuan' }
+
+/** As money is kept, and whatever is reckoned with: whole, since 19.9 * 3 is 59.699999999999996. */
+export type Cents = number & { unit?: 'cents' }
+
+export const toCents = (yuan: Yuan | string): Cents => Math.round(Number(yuan) * 100)
+
+export const toYuan = (cents: Cents): Yuan => cents / 100
+
+/** So many percent of an amount, half a cent rounded up. */
+export const percentOf = (cents: Cents, percent: number): Cents =>
+  Math.round((cents * Math.round(percent * 100)) / 10_000)
