@@ -17,3 +17,13 @@ export function agreed<Data>({ code, message, data }: ApiResponse<Data>) {
 }
 
 export const accepted = async <Data>(call: Promise<ApiResponse<Data>>) => agreed(await call)
+
+/** The whole answer, where the page has something of its own to do about these codes; any other no is thrown. */
+export async function expecting<Data>(call: Promise<ApiResponse<Data>>, ...codes: number[]) {
+  const answer = await call
+  if (!codes.includes(answer.code)) agreed(answer)
+  return answer
+}
+
+/** The data, or nothing: for what the user needn't miss. */
+export const quietly = <Data>(call: Promise<ApiResponse<Data>>) => accepted(call).catch(() => undefined)

@@ -16,12 +16,15 @@ export const pageTitle = (url: string) => listed(url)?.meta.navigationBar?.title
 
 const isPage = (url: string) => Boolean(listed(url))
 
-type Query = Record<string, string | number | undefined>
+/** A whole record travels as JSON; the page reads it with `parsed`. */
+type Query = Record<string, string | number | object | undefined>
 
 /** A page's address with its query, encoded. Names without a value are left out. */
 export function pageUrl(path: string, query: Query = {}) {
   const pairs = Object.entries(query).flatMap(([name, value]) =>
-    value === undefined || value === '' ? [] : `${name}=${encodeURIComponent(value)}`,
+    value === undefined || value === ''
+      ? []
+      : `${name}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : value)}`,
   )
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
@@ -38,16 +41,16 @@ export function openPage(path: string, query?: Query) {
 }
 
 /** A page that a link opened has nothing behind it: "back" then leads home. */
-export function goBack() {
-  if (getCurrentPages().length > 1) uni.navigateBack()
+export function goBack(pages = 1) {
+  if (getCurrentPages().length > pages) uni.navigateBack({ delta: pages })
   else uni.switchTab({ url: '/pages/index/index' })
 }
 
 /** "Back" for later: it does nothing once the user has left this page by themselves. */
-export function backFromHere() {
+export function backFromHere(pages = 1) {
   const page = getCurrentPages().at(-1)
   return () => {
-    if (getCurrentPages().at(-1) === page) goBack()
+    if (getCurrentPages().at(-1) === page) goBack(pages)
   }
 }
 

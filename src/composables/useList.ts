@@ -34,6 +34,7 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
   const rows = ref([]) as Ref<Row[]>
   const state = ref<'idle' | 'loading' | 'failed' | 'ended'>('idle')
   const failure = ref('')
+  const total = ref(0)
   let page = 0
   let wantedPage = 0
   let pageSize = 1
@@ -56,6 +57,7 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
       const known = new Set(before.map(keyOf))
       const all = [...before, ...loaded.filter((row) => !known.has(keyOf(row)))]
       rows.value = edits.reduce((edited, edit) => edit(edited), all)
+      total.value = Number.isFinite(totalCount) ? totalCount : all.length
       page = toPage
       pageSize = Math.max(pageSize, loaded.length)
       state.value = loaded.length === 0 || all.filter(counts).length >= totalCount ? 'ended' : 'idle'
@@ -95,6 +97,8 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
   return reactive({
     rows,
     state,
+    /** How many rows the backend has. */
+    total,
     /** Why the last load failed, for the user. */
     failure,
     isEmpty: computed(() => state.value === 'ended' && rows.value.length === 0),

@@ -1,6 +1,9 @@
 import { expect, test, tryout } from '../phone'
 
-test.beforeEach(({ page }) => page.goto(tryout('cards')))
+test.beforeEach(async ({ page, signIn }) => {
+  await signIn()
+  await page.goto(tryout('cards'))
+})
 
 test('goods open by whose they are and who shows them, posts and their goods as well', async ({ page }) => {
   for (const [text, opened] of [

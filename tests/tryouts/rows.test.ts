@@ -77,7 +77,7 @@ test('the membership prompt closes beside its card and on both buttons, not on t
   await expect(prompt).toBeHidden()
   await button.click()
   await page.getByText('开通', { exact: true }).click()
-  await expect(button).toHaveText('去开通')
+  await expect(page).toHaveURL(/becomeMember/)
 })
 
 test('the number of customer service is dialled', async ({ page }) => {

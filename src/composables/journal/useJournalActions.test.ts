@@ -30,8 +30,8 @@ test('likes and deletions show once the backend has agreed', async () => {
     return { code: 0, message: '', data: null }
   })
   const { list, likeJournal, deleteJournal } = await journals()
-  await likeJournal(7, 0)
-  await likeJournal(8, 1)
+  await likeJournal(7)
+  await likeJournal(8)
   expect(list.rows).toMatchObject([
     { isPraise: 1, praiseNum: 4 },
     { isPraise: 0, praiseNum: 0 },
@@ -48,7 +48,7 @@ test('a refused like or deletion changes nothing and says why', async () => {
   toasts.length = 0
   sendThrough(async () => ({ code: 1, message: '日志已锁定', data: null }))
   const { list, likeJournal, deleteJournal } = await journals()
-  await likeJournal(7, 0)
+  await likeJournal(7)
   await deleteJournal(7)
   expect(list.rows[0]).toMatchObject({ id: 7, isPraise: 0, praiseNum: 3 })
   expect(toasts).toEqual(['日志已锁定', '日志已锁定'])

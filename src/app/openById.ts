@@ -1,0 +1,19 @@
+import type { Id } from '@/api/records/user'
+import { useMe } from '@/store/me'
+import { openPage } from './navigation'
+
+/** A person's card; one's own is the home tab. */
+export function openPerson(userId: Id) {
+  if (useMe().is(userId)) openPage('/pages/index/index')
+  else openPage('/pages/index/otherIndex', { userId })
+}
+
+/** Goods as their keeper sees them, or as all others do. */
+export function openGoods({ goodsId, shopId }: { goodsId: Id; shopId: Id }) {
+  const isOwn = Number(shopId) > 0 && Number(shopId) === useMe().user?.shopId
+  openPage(isOwn ? '/pages/shop/goodsDetail' : '/pages/shop/otherGoodsDetail', { goodsId })
+}
+
+/** The chat with one person, perhaps about goods, which can then be sent with a tap. */
+export const openChat = (userId: Id, goodsInfo?: object) =>
+  openPage('/pages/message/messageRoom', { userId, conversationID: `C2C${userId}`, goodsInfo })

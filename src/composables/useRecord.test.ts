@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest'
+import type { ApiResponse } from '@/api/service'
+import { useRecord } from './useRecord'
+
+const toasts: string[] = []
+vi.stubGlobal('uni', { showToast: ({ title }: { title: string }) => toasts.push(title) })
+
+const answers: ((answer: ApiResponse<string>) => void)[] = []
+const load = () => new Promise<ApiResponse<string>>((resolve) => answers.push(resolve))
+const settled = () => new Promise((done) => setTimeout(done))
+
+test('the latest load counts, and a failed one leaves the old record standing and says so', async () => {
+  const seen: string[] = []
+  const record = useRecord(load, (data) => seen.push(data))
+  record.refresh()
+  answers[0]({ code: 1, message: '该社群已解散', data: '' })
+  await settled()
+  expect([record.state, record.failure, toasts]).toEqual(['failed', '该社群已解散', []])
+
+  record.retry()
+  record.refresh()
+  answers[2]({ code: 0, message: '', data: '新' })
+  answers[1]({ code: 0, message: '', data: '旧' })
+  await settled()
+  record.refresh()
+  answers[3]({ code: 1, message: '系统维护中', data: '' })
+  await settled()
+  expect([record.data, record.state, seen, toasts]).toEqual(['新', 'idle', ['新'], ['系统维护中']])
+})

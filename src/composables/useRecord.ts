@@ -1,0 +1,46 @@
+import { reactive, ref, type Ref } from 'vue'
+import { agreed } from '@/api/accepted'
+import type { ApiResponse } from '@/api/service'
+import { reasonFor, showTipsModel } from '@/lib/tips'
+
+/**
+ * The one record that a page is about. `refresh` loads it, and again to bring it up to date: the old one stands
+ * until the new one is there, also when none comes. `ListFooter` draws its state, as it does a list's.
+ */
+export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?: (data: Data) => unknown) {
+  const data = ref() as Ref<Data | undefined>
+  const state = ref<'idle' | 'loading' | 'failed'>('loading')
+  const failure = ref('')
+  let latest = 0
+
+  async function refresh() {
+    const turn = ++latest
+    if (data.value === undefined) state.value = 'loading'
+    try {
+      const answer = agreed(await load())
+      if (turn !== latest) return
+      data.value = answer
+      state.value = 'idle'
+      arrived?.(answer)
+    } catch (reason) {
+      if (turn !== latest) return
+      failure.value = reasonFor(reason)
+      if (data.value === undefined) state.value = 'failed'
+      else showTipsModel(failure.value)
+    }
+  }
+
+  return reactive({
+    data,
+    state,
+    /** Why there is no record, for the user. */
+    failure,
+    isEmpty: false,
+    refresh,
+    retry: refresh,
+    /** Changes the record as it is shown. A copy that has been replaced since is left alone. */
+    change(record: Data, change: Partial<Data>) {
+      if (data.value === record) data.value = { ...record, ...change }
+    },
+  })
+}

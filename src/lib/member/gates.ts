@@ -1,0 +1,51 @@
+import { openPage } from '@/app/navigation'
+import { isConfirmed } from '@/lib/tips'
+import { useMe } from '@/store/me'
+
+/** The ways to whatever needs a membership, and what stands in them, for the user who holds the phone. */
+
+const expiry = () => ({ isVipExpire: useMe().user?.isVipExpire })
+
+const openVipSet = () => openPage('/pages/vipSet/vipSet', expiry())
+
+const openMemberPage = () => openPage('/pages/member/index', expiry())
+
+export function goMember() {
+  const { isUnderReview, membership } = useMe()
+  if (!isUnderReview && membership === 'never') openPage('/pages/myPoint/becomeMember')
+  else openMemberPage()
+}
+
+export function goVipSet() {
+  const { isUnderReview, vipLevel } = useMe()
+  if (isUnderReview) openMemberPage()
+  else if (vipLevel > 0) openVipSet()
+  else joinFirst()
+}
+
+export async function goShop() {
+  const { user } = useMe()
+  if (!user) return
+  const { staffLevel, subjectionShopId, vipLevel, shopId } = user
+  if (staffLevel > 0) openPage('/pages/shop/otherIndex', { shopId: subjectionShopId })
+  else if (vipLevel === 0) joinFirst()
+  else if (shopId > 0) openPage('/pages/shop/index')
+  else if (await isConfirmed('请先完善店铺信息', '提示')) openPage('/pages/vipSet/shopData')
+}
+
+/** What a former member can't have again before renewing. */
+export async function renewFirst() {
+  if (await isConfirmed('你会员已过期，请先续费', '提示')) openVipSet()
+}
+
+export async function joinFirst() {
+  if (useMe().membership !== 'never') return renewFirst()
+  if (await isConfirmed('尚未开通会员，请先开通会员', '提示')) goMember()
+}
+
+/** Where "开通" of a `MemberPrompt` leads: those who never were members to buy, all others to renew or upgrade. */
+export function goOpenMembership() {
+  const { isUnderReview, membership } = useMe()
+  if (membership !== 'never') openPage('/pages/vipSet/vipSet', { type: 1 })
+  else openPage(isUnderReview ? '/pages/member/index' : '/pages/myPoint/becomeMember')
+}
