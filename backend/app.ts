@@ -11,7 +11,8 @@ import { answerCall, sendJson } from './call'
 import { regions } from './regions'
 import { timeOf } from './time'
 import { openUploads, receiveUpload, serveUpload } from './uploads'
-import { keepWorld, openWorld, saveSoon, startWorld } from './world'
+import { startWorld } from './world'
+import { keepWorld, openWorld, ownFile } from './worldFile'
 import { demoPassword, demoWorld } from './worlds/demo'
 
 export { connectPhone } from './pushes'
@@ -28,7 +29,8 @@ backstage('world', '重新开始', { name: '世界，如 demo', time: '时间，
 })
 
 /** Goes on with the world kept in `file`, or starts the demo world. Without a file nothing is kept. */
-export function open(file?: string, fresh = !file) {
+export function open(path?: string, fresh = !path) {
+  const file = path && ownFile(path)
   openUploads(file, fresh)
   if (file && fresh) keepWorld(file)
   if (!file || fresh || !openWorld(file)) startWorld(demoWorld)
@@ -76,10 +78,8 @@ export const app = new Hono<Served>()
     const action = actions.get(context.req.param('name'))
     if (!action) return context.text(`没有这个操作：${context.req.param('name')}`, 404)
     try {
-      return sendJson(context, (await action.run(await context.req.json())) ?? null)
+      return sendJson(context, action.run(await context.req.json()) ?? null)
     } catch (failure) {
       return context.text((failure as Error).message, 400)
-    } finally {
-      saveSoon()
     }
   })

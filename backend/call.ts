@@ -4,12 +4,14 @@ import { parsed } from '@/lib/outside'
 import { signApi } from '@/lib/sign'
 import { originOf } from './address'
 import { obeyBackstage } from './backstage'
+import { allOrNothing, takeTime } from './changes'
 import { Refusal, Reply } from './reply'
 import { sessionOf } from './user-service/sessions'
 import type { User } from './user-service/users'
-import { saveSoon } from './world'
 
-type Result<Data> = Data | Reply<Data> | Promise<Data | Reply<Data>>
+type Answer<Data> = Data | Reply<Data>
+/** A call changes all that it has to, or nothing, and at once. What takes its time comes after, as a function. */
+type Result<Data> = Answer<Data> | (() => Promise<Answer<Data>>)
 type Handler = (fields: never, user: User | undefined) => unknown
 
 const handlers = new Map<string, Handler>()
@@ -57,9 +59,9 @@ export async function answerCall(context: Context) {
       console.warn(`No answer yet for ${url}`)
       throw new Refusal('该功能正在建设中')
     }
-    return handler(fields as never, callerOf(fields.token))
+    const result = allOrNothing(() => handler(fields as never, callerOf(fields.token)))
+    return typeof result === 'function' ? takeTime(result as () => unknown) : result
   })
-  saveSoon()
   return sendJson(context, envelope)
 }
 

@@ -4,6 +4,7 @@ import { WebSocketServer, type WebSocket } from 'ws'
 import type { PushPayload } from '@/api/records/push'
 import { isAddressed } from './address'
 import { backstage } from './backstage'
+import { afterwards } from './changes'
 import { devicesOf } from './user-service/sessions'
 import { userWithPhone } from './user-service/users'
 
@@ -24,7 +25,8 @@ export function connectPhone(request: IncomingMessage, socket: Duplex, head: Buf
   })
 }
 
-export const push = (clientId: string, payload: PushPayload) => phones.get(clientId)?.send(JSON.stringify(payload))
+export const push = (clientId: string, payload: PushPayload) =>
+  afterwards(() => phones.get(clientId)?.send(JSON.stringify(payload)))
 
 export const pushToUser = (userId: number, payload: PushPayload) =>
   devicesOf(userId).forEach((device) => push(device, payload))

@@ -3,6 +3,8 @@ export class Refusal extends Error {
   constructor(
     message: string,
     readonly code = 1,
+    /** What a refusal leaves behind, such as one try less; all else that its call has changed is taken back. */
+    readonly count?: () => void,
   ) {
     super(message)
   }

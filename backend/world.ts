@@ -1,36 +1,93 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
-import { dirname } from 'node:path'
+import { beforeChange, copyOf, plain, record } from './changes'
 import { Refusal } from './reply'
 
+interface Row {
+  id: number
+}
+
 /** All that the backend knows. Slices reach it through their tables. */
-interface World {
+export interface World {
   /** How far the clock has been moved, in milliseconds. */
   clockShift: number
-  tables: Record<string, { id: number }[]>
+  tables: Record<string, Row[]>
   /** An id is given once, also when its row has been removed. */
   lastIds: Record<string, number>
 }
 
-const emptyWorld = (): World => ({ clockShift: 0, tables: {}, lastIds: {} })
+const emptyWorld: World = { clockShift: 0, tables: {}, lastIds: {} }
 
-let world = emptyWorld()
-let file: string | undefined
+let world: World
+/** Each table's rows by their ids, once somebody has asked for one. */
+let indexes: Record<string, Map<number, Row>>
 
-export const now = () => Date.now() + world.clockShift
+/** Goes on with `kept`, which belongs to nobody else. */
+export function enterWorld(kept: Partial<World> = {}) {
+  const before = world
+  beforeChange(enterWorld, () => () => {
+    world = before
+    indexes = {}
+  })
+  world = { ...structuredClone(emptyWorld), ...kept }
+  indexes = {}
+  for (const rows of Object.values(world.tables)) rows.forEach((row, index) => (rows[index] = record(row)))
+}
+enterWorld()
 
-export const moveClock = (time = Date.now()) => {
-  world.clockShift = time - Date.now()
+/** Forgets everything, then lets `fill` tell the new world, as of `time`. */
+export function startWorld(fill: () => void, time?: number) {
+  enterWorld()
+  moveClock(time)
+  fill()
+}
+
+export const worldAsText = () =>
+  JSON.stringify({
+    ...world,
+    tables: Object.fromEntries(Object.entries(world.tables).map(([name, rows]) => [name, rows.map(plain)])),
+  })
+
+/** The time while something takes effect that was due then. */
+let due: number | undefined
+
+export const now = () => due ?? Date.now() + world.clockShift
+
+/** What `run` does is dated `time`. */
+export function asOf(time: number, run: () => void) {
+  due = time
+  try {
+    run()
+  } finally {
+    due = undefined
+  }
+}
+
+export function moveClock(time = Date.now()) {
+  const moved = world
+  const { clockShift } = moved
+  beforeChange(moved, () => () => (moved.clockShift = clockShift))
+  moved.clockShift = time - Date.now()
 }
 
 export const hour = 3_600_000
 export const day = 24 * hour
 
+export type Table<Row extends { id: number }> = ReturnType<typeof table<Row>>
+
 /** Records are plain objects: change a field and it is changed. `missing` refuses whoever asks for one that is gone. */
 export function table<Row extends { id: number }>(name: string, missing = '该内容已被删除') {
   const rows = () => (world.tables[name] ??= []) as Row[]
-  const get = (id: number | string) => rows().find((row) => row.id === Number(id))
+  const byId = () => (indexes[name] ??= new Map(rows().map((row) => [row.id, row]))) as Map<number, Row>
+  const get = (id: number | string) => byId().get(Number(id))
+  const rowsChange = () =>
+    beforeChange(rows(), () => {
+      const restore = copyOf(rows())
+      return () => {
+        restore()
+        delete indexes[name]
+      }
+    })
   return {
-    get rows() {
+    get rows(): readonly Row[] {
       return rows()
     },
     get,
@@ -42,52 +99,22 @@ export function table<Row extends { id: number }>(name: string, missing = '该�
     },
     /** Gives the row the next id, unless it brings its own. */
     add(row: Omit<Row, 'id'> & { id?: number }) {
+      rowsChange()
       const last = world.lastIds[name] ?? Math.max(1000, ...rows().map((other) => other.id))
       const id = row.id ?? last + 1
       world.lastIds[name] = Math.max(last, id)
-      const added = { ...row, id } as Row
+      // A copy, as the world's file will have it: what it was made of may belong to another record.
+      const added = record(JSON.parse(JSON.stringify({ ...row, id })) as Row)
       rows().push(added)
+      byId().set(id, added)
       return added
     },
-    remove: (row: Row) => void rows().splice(rows().indexOf(row), 1),
+    remove(row: Row) {
+      const index = rows().indexOf(row)
+      if (index < 0) return
+      rowsChange()
+      rows().splice(index, 1)
+      byId().delete(row.id)
+    },
   }
-}
-
-/** Forgets everything, then lets `fill` tell the new world, as of `time`. */
-export function startWorld(fill: () => void, time?: number) {
-  world = emptyWorld()
-  moveClock(time)
-  fill()
-  saveSoon()
-}
-
-/** Goes on where the last run stopped. False: there is nothing to go on with. */
-export function openWorld(path: string) {
-  try {
-    if (existsSync(path)) world = { ...emptyWorld(), ...JSON.parse(readFileSync(path, 'utf8')) }
-  } catch {
-    console.error(`${path} is damaged and stays as it is; nothing of this run is kept. FRESH=1 replaces it.`)
-    return false
-  }
-  keepWorld(path)
-  return Object.keys(world.tables).length > 0
-}
-
-/** Every change from now on goes to this file. */
-export const keepWorld = (path: string) => {
-  file = path
-}
-
-let pending: NodeJS.Timeout | undefined
-
-/** Written whole under another name first, so that a crash leaves the old file. */
-export function saveSoon() {
-  if (!file || pending) return
-  const path = file
-  pending = setTimeout(() => {
-    pending = undefined
-    mkdirSync(dirname(path), { recursive: true })
-    writeFileSync(`${path}.new`, JSON.stringify(world))
-    renameSync(`${path}.new`, path)
-  }, 200)
 }

@@ -7,7 +7,7 @@ import { activities } from './activities'
 
 test('an activity runs, ends and stops taking people by the clock; each list holds whom it names', async () => {
   open()
-  activities.rows.length = 0
+  activities.rows.slice().forEach(activities.remove)
   const activity = { title: '', organizer: '', address: '', viewNum: 0, userId: 1001 }
   activities.add({
     ...activity,

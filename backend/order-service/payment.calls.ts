@@ -35,9 +35,12 @@ answerUser(callWxXcxOrAlipayOrderPay, ({ orderNum }, user) => {
   return { param: JSON.stringify(param) }
 })
 
-answerUser(getOrderPayStatus, async ({ orderNum }, user) => {
-  if (mode().arrives === 'late') await wait(3000)
-  if (!orderOf(user, orderNum)?.isPaid) throw new Refusal('订单未支付')
+answerUser(getOrderPayStatus, ({ orderNum }, user) => {
+  const isLate = mode().arrives === 'late'
+  return async () => {
+    if (isLate) await wait(3000)
+    if (!orderOf(user, orderNum)?.isPaid) throw new Refusal('订单未支付')
+  }
 })
 
 backstage(

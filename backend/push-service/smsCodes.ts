@@ -21,11 +21,9 @@ const lifetime = 10 * 60_000
 /** Only the latest code counts, for its own phone and purpose. */
 export function checkedCode(phone: string, type: Purpose, code: string) {
   const text = texts.rows.filter((other) => other.phone === phone && other.type === type).at(-1)
-  if (text && text.tries > 0 && text.time + lifetime > now()) {
-    if (text.code === code) return text
-    text.tries--
-  }
-  throw new Refusal('验证码错误或已过期')
+  const counts = text && text.tries > 0 && text.time + lifetime > now()
+  if (counts && text.code === code) return text
+  throw new Refusal('验证码错误或已过期', 1, () => counts && text.tries--)
 }
 
 export function redeemCode(phone: string, type: Purpose, code: string) {

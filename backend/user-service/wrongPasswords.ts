@@ -16,15 +16,18 @@ const firstPause = 15_000
 const longestPause = 15 * 60_000
 
 export function checkPassword(user: User, password: string) {
-  const guess = guesses.get(user.id) ?? guesses.add({ id: user.id, count: 0, pausedUntil: 0 })
-  const pause = Math.ceil((guess.pausedUntil - now()) / 1000)
+  const pause = Math.ceil(((guesses.get(user.id)?.pausedUntil ?? 0) - now()) / 1000)
   if (pause > 0) throw new Refusal(`密码错误次数过多，请${pause}秒后再试`)
   if (isPassword(password, user.passwordHash)) return forgiveWrongPasswords(user)
+  throw new Refusal('密码错误', 1, () => countGuess(user.id))
+}
+
+function countGuess(id: number) {
+  const guess = guesses.get(id) ?? guesses.add({ id, count: 0, pausedUntil: 0 })
   guess.count++
   if (guess.count >= forgiven) {
     guess.pausedUntil = now() + Math.min(longestPause, firstPause * 2 ** (guess.count - forgiven))
   }
-  throw new Refusal('密码错误')
 }
 
 export function forgiveWrongPasswords(user: User) {
