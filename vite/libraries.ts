@@ -20,6 +20,8 @@ const additions: Record<string, Record<string, string>> = {
     '"maxlength": state2.maxlength,': '"maxlength": state2.maxlength, "placeholder": props2.placeholder,',
     '"maxlength", ': '"maxlength", "placeholder", ',
     'createVNode("uni-button", mergeProps({': 'createVNode("uni-button", mergeProps({ "role": "button",',
+    // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
+    'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
   },
 }
 

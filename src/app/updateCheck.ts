@@ -1,6 +1,6 @@
 import type { AppConfig } from '@/api/records/common'
 import { getAppConfig } from '@/api/common-service'
-import { showTipsModel } from '@/lib/tips'
+import { showTipsModel, withLoading } from '@/lib/tips'
 import { installedVersion, installPackage, openOutside, quitApp } from '@/platform/appPackage'
 import { os } from '@/platform/device'
 import { useStore } from '@/store'
@@ -35,9 +35,7 @@ async function update(address: string) {
   if (!isSafe) return showTipsModel('更新失败', 'none', 1500)
   if (os() === 'ios') return openOutside(address)
 
-  uni.showLoading({ title: '更新中...', mask: true })
-  const path = await download(address)
-  uni.hideLoading()
+  const path = await withLoading(download(address), '更新中...')
   if (!path) return showTipsModel('更新失败', 'none', 1500)
   await installPackage(path).catch(() => showTipsModel('安装失败', 'none', 1500))
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { Refused } from '@/api/accepted'
-import { reasonFor } from './tips'
+import { reasonFor, withLoading } from './tips'
 
 const fault = '出错了，请稍后再试'
 
@@ -13,4 +13,16 @@ test.each([
 ])('%o is told as %s', (failure, reason) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   expect(reasonFor(failure)).toBe(reason)
+})
+
+test('the loading mark ends with the last of two loads', async () => {
+  const hideLoading = vi.fn()
+  vi.stubGlobal('uni', { showLoading() {}, hideLoading })
+  let end = () => {}
+  const slow = withLoading(new Promise<void>((resolve) => (end = resolve)))
+  await withLoading(Promise.resolve())
+  expect(hideLoading).not.toHaveBeenCalled()
+  end()
+  await slow
+  expect(hideLoading).toHaveBeenCalledOnce()
 })

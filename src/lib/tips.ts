@@ -19,8 +19,11 @@ export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure
 /** Asks the user, who may think better of it. */
 export const isConfirmed = async (content: string, title = '') => (await uni.showModal({ title, content })).confirm
 
-/** The loading mark covers the screen as long as the work goes on. */
-export function withLoading<Result>(work: Promise<Result>, title = '加载中') {
-  uni.showLoading({ title, mask: true })
-  return work.finally(() => uni.hideLoading())
+let loads = 0
+
+/** The loading mark covers the screen as long as the work goes on, or any other that began meanwhile. */
+export function withLoading<Result>(work: Promise<Result>, title = '加载中', mask = true) {
+  loads++
+  uni.showLoading({ title, mask })
+  return work.finally(() => --loads || uni.hideLoading())
 }

@@ -25,7 +25,7 @@ export async function openCanvas(
     async load(address) {
       const { path, ...size } = await localPicture(address)
       // This canvas takes a picture by its path.
-      return { ...size, image: path as unknown as CanvasImageSource }
+      return async () => ({ ...size, image: path as unknown as CanvasImageSource })
     },
     save: (fileType) =>
       new Promise((resolve, reject) =>

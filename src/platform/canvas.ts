@@ -12,10 +12,13 @@ export async function openCanvas(
   canvas.height = height * pixelRatio
   return {
     pen: canvas.getContext('2d')!,
-    // Decoded aside, so that a large photo doesn't hold up the page.
     async load(address) {
-      const image = await createImageBitmap(await (await fetch(address)).blob())
-      return { width: image.width, height: image.height, image }
+      const file = await (await fetch(address)).blob()
+      return async () => {
+        // Decoded aside, so that a large photo doesn't hold up the page.
+        const image = await createImageBitmap(file)
+        return { width: image.width, height: image.height, image, close: () => image.close() }
+      }
     },
     save: (fileType) =>
       new Promise((resolve, reject) =>

@@ -22,6 +22,11 @@ test('a message from somebody slides in for three seconds and leads to the messa
   await expect(banner).not.toBeInViewport()
   await push('7')
   await expect(banner).toBeInViewport()
+  // The next one gets its full time too.
+  await page.waitForTimeout(2000)
+  await push('7')
+  await page.waitForTimeout(1500)
+  await expect(banner).toBeInViewport()
   await expect(banner).not.toBeInViewport({ timeout: 5000 })
   await push(7)
   await banner.click()

@@ -61,7 +61,7 @@ test('money that never comes ends the wait after twenty questions', async ({ pag
   await recharge(page)
   await page.getByText('确定', { exact: true }).click()
   await expect(page.getByText('支付中')).toBeVisible()
-  await expect(page.getByText('订单未支付')).toBeVisible({ timeout: 25_000 })
+  await expect(page.getByText('支付超时')).toBeVisible({ timeout: 25_000 })
   await balance(page, 0)
 })
 

@@ -100,10 +100,8 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     }
     const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
     if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) return 'failed'
-    uni.showLoading({ title: '支付中', mask: message === simulated })
-    const { isPaid, reason } = await arrival(orderNum)
-    uni.hideLoading()
-    showTipsModel(isPaid ? '支付成功' : reason || '支付超时')
+    const isPaid = await withLoading(arrival(orderNum), '支付中', message === simulated)
+    showTipsModel(isPaid ? '支付成功' : '支付超时')
     return isPaid ? 'paid' : 'unpaid'
   }
 
@@ -138,25 +136,25 @@ export function usePayment({ ended, checksReturn = true }: Host) {
 /** `isOver`: there is no use in asking again. */
 async function status(orderNum: string) {
   try {
-    const { code, message } = await getOrderPayStatus({ orderNum })
+    const { code } = await getOrderPayStatus({ orderNum })
     // Without a login the answer will never be another one.
-    return { isPaid: code === 0, isOver: [0, 1005, 1007].includes(code), reason: message }
-  } catch (lost) {
-    return { isPaid: false, isOver: false, reason: (lost as { message: string }).message }
+    return { isPaid: code === 0, isOver: [0, 1005, 1007].includes(code) }
+  } catch {
+    return { isPaid: false, isOver: false }
   }
 }
 
 /** Asks every second, without waiting for the last answer, until one settles it or the patience is at its end. */
 function arrival(orderNum: string) {
-  return new Promise<Awaited<ReturnType<typeof status>>>((resolve) => {
+  return new Promise<boolean>((resolve) => {
     let asked = 0
     let unpaid = 0
     const timer = setInterval(async () => {
       if (++asked === patience) clearInterval(timer)
-      const answer = await status(orderNum)
-      if (!answer.isOver && ++unpaid < patience) return
+      const { isPaid, isOver } = await status(orderNum)
+      if (!isOver && ++unpaid < patience) return
       clearInterval(timer)
-      resolve(answer)
+      resolve(isPaid)
     }, 1000)
   })
 }

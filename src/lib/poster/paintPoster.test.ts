@@ -34,3 +34,23 @@ test.each([
   await paintPoster({ width: 750, height: 100, layers: [{ ...text, ...style }] }, canvas, 1)
   expect(written).toEqual([['扫码', x, y]])
 })
+
+test('photos are opened one after the other', async () => {
+  const { canvas } = emptyHanded()
+  let open = 0
+  canvas.load = async () => async () => {
+    expect(++open).toBe(1)
+    return { width: 10, height: 10, image: {} as CanvasImageSource, close: () => open-- }
+  }
+  await paintPoster({ width: 750, height: 100, layers: [picture, picture] }, canvas, 1)
+  expect(open).toBe(0)
+})
+
+test('a "jpg", which knows no transparency, has a white ground', async () => {
+  const { canvas } = emptyHanded()
+  const grounds: unknown[] = []
+  Object.assign(canvas.pen, { fillRect: () => grounds.push(canvas.pen.fillStyle) })
+  for (const fileType of ['png', 'jpg'] as const)
+    await paintPoster({ width: 750, height: 100, fileType, layers: [] }, canvas, 1)
+  expect(grounds).toEqual(['#ffffff'])
+})

@@ -42,7 +42,8 @@ export interface Canvas {
     | 'textAlign'
     | 'textBaseline'
   >
-  load(address: string): Promise<Picture>
+  /** Answers how to open the picture, once its file is at hand. */
+  load(address: string): Promise<() => Promise<Picture>>
   save(fileType: 'png' | 'jpg'): Promise<string>
 }
 
@@ -50,6 +51,8 @@ interface Picture {
   width: number
   height: number
   image: CanvasImageSource
+  /** Gives its memory back once it is drawn. */
+  close?(): void
 }
 
 /** By name, since a canvas may take the "sans-serif" of another language than the page. */
@@ -57,18 +60,15 @@ const fonts = "'PingFang SC', 'Noto Sans CJK SC', sans-serif"
 
 /** Draws a poster and answers the path of its picture file. `scale`: the pixels of one rpx. */
 export async function paintPoster(layout: PosterLayout, { pen, load, save }: Canvas, scale: number) {
+  const { fileType = 'png' } = layout
   const pictures = await Promise.all(
-    layout.layers.map(async (layer) => {
-      if (!('picture' in layer) || !layer.picture) return
-      try {
-        return await within(10_000, load(imgReplace(layer.picture)))
-      } catch (failure) {
-        if (layer.required) throw failure
-      }
-    }),
+    layout.layers.map((layer) =>
+      'picture' in layer && layer.picture ? orNone(layer, load(imgReplace(layer.picture))) : undefined,
+    ),
   )
   const board = { left: 0, top: 0, width: layout.width, height: layout.height }
   pen.scale(scale, scale)
+  if (fileType === 'jpg') fill(board, '#ffffff')
   outline(board, layout.radius)
   pen.clip()
   if (layout.background) fill(board, layout.background)
@@ -79,13 +79,26 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
       await new Promise((resolve) => setTimeout(resolve))
       resumed = Date.now()
     }
+    // One after the other: an open photo takes fifty times the room of its file.
+    const open = pictures[index]
+    const picture = open && (await orNone(layer, open()))
     pen.save()
     if ('text' in layer) drawText(layer)
     else if ('qrCode' in layer) drawQrCode(layer)
-    else drawFramed(layer, pictures[index])
+    else drawFramed(layer, picture)
     pen.restore()
+    picture?.close?.()
   }
-  return save(layout.fileType ?? 'png')
+  return save(fileType)
+
+  /** Only a picture that has to be there spoils the poster when it is gone. */
+  async function orNone<Value>(layer: Partial<PictureLayer>, work: Promise<Value>) {
+    try {
+      return await within(10_000, work)
+    } catch (failure) {
+      if (layer.required) throw failure
+    }
+  }
 
   function outline({ left, top, width, height }: Box, radius = 0) {
     roundRect(pen, left, top, width, height, radius)

@@ -5,7 +5,7 @@
 export interface PosterLayout {
   width: number
   height: number
-  /** Transparent where none is given. */
+  /** Where none is given, a "png" is transparent and a "jpg" white. */
   background?: Fill
   radius?: number
   layers: Layer[]
