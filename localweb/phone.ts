@@ -1,9 +1,10 @@
 /** The page around the phone frame: the virtual phone's controls, and what goes on behind the users' backs. */
 import { parsed } from '../src/lib/outside'
 import type { PushPayload } from '../src/api/records/push'
+import { readCode } from '../src/platform/readCode'
 import type {} from '../src/platform/virtualPhone'
 import { tryout } from '../src/tryouts/address'
-import { readCode, scannedHash } from './scan'
+import { scannedHash } from './scan'
 
 const phones = document.getElementById('phones')!
 const controls = document.getElementById('controls')!
@@ -77,6 +78,8 @@ section(
   choice('微信', 'hasWeChat', { 已安装: true, 未安装: false }),
   choice('分享时', 'sharing', { 询问我: 'ask me', 成功: 'succeeds', 失败: 'fails' }),
   choice('保存图片时', 'album', { 成功: 'open', 没有权限: 'closed', 找不到图片: 'misses the file' }),
+  choice('保存到通讯录时', 'contacts', { 成功: 'open', 失败: 'closed' }),
+  choice('定位', 'position', { 浏览器的位置: 'own', 杭州西湖: 'fixed', 没有: 'none' }),
   choice('微信授权', 'weChatGrant', { 询问我: 'ask me', 允许: 'granted', 拒绝: 'refused' }),
   row('微信的手机号', weChatPhone),
   action('重新打开应用', () => restart()),

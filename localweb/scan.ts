@@ -21,13 +21,3 @@ export function scannedHash(text: string) {
   const [, prefix = ''] = /^https:\/\/[^/]+\/(\w+)\//.exec(text) ?? []
   return `#/pages/${pages[prefix] ?? pages.index}?q=${encodeURIComponent(text)}`
 }
-
-/** What the QR code in a picture says. */
-export async function readCode(picture: Blob) {
-  const { default: jsQR } = await import('jsqr')
-  const bitmap = await createImageBitmap(picture)
-  const { width, height } = bitmap
-  const context = new OffscreenCanvas(width, height).getContext('2d')!
-  context.drawImage(bitmap, 0, 0)
-  return jsQR(context.getImageData(0, 0, width, height).data, width, height)?.data
-}

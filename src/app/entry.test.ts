@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { useStore } from '@/store'
 import { onPushTap } from '@/platform/push'
-import { openEntry, openPush, openTappedPushes } from './entry'
+import { openEntry, openPush, openTappedPushes, scannedValues } from './entry'
 
 const openPage = vi.hoisted(() => vi.fn())
 vi.mock('./navigation', async (original) => ({ ...(await original<typeof import('./navigation')>()), openPage }))
@@ -50,6 +50,16 @@ test.each([
   openEntry(Object.fromEntries(new URLSearchParams(link)))
   expect(openPage.mock.calls).toEqual(page ? [[page]] : [])
   expect(useStore().recommendUserId).toBe(link.includes('recommendUserId') ? '5' : '')
+})
+
+test.each([
+  ['otherIndex/12_99', { userId: '12', recommendUserId: '99' }],
+  ['otherIndex/?recommendUserId=99&userId=12', { userId: '12', recommendUserId: '99' }],
+  ['otherIndex/12', { userId: '12' }],
+  ['saoCircle/7_12', {}],
+])('a page reads the scanned code %s', (code, values) => {
+  for (const q of [host + code, encodeURIComponent(host + code)])
+    expect(scannedValues(q, 'otherIndex', 'userId', 'recommendUserId')).toEqual(values)
 })
 
 test('a visitor sees the home tab for two seconds first', () => {

@@ -16,16 +16,43 @@ export function openEntry(query: EntryQuery) {
 }
 
 /** All codes name the production host, whichever backend the app talks to. */
-const codePrefix = `${import.meta.env.VITE_PRODUCTION_API_URL}index/`
+const codeHost = import.meta.env.VITE_PRODUCTION_API_URL
+
+/** What a code says behind its host and prefix. */
+function codeText(q: string, prefix: string) {
+  // Scanners hand the text over encoded; from a link it arrives decoded.
+  const text = q.startsWith(codeHost) ? q : (decoded(q) ?? q)
+  return text.replace(`${codeHost}${prefix}/`, '')
+}
 
 /** A code reads `…index/8_12_99`: the route, who shows the code, and the route's values. */
 function openCode(q: string) {
-  // Scanners hand the text over encoded; from a link it arrives decoded.
-  const text = q.startsWith(codePrefix) ? q : (decoded(q) ?? q)
-  const [pageType, recommendUserId = '', ...values] = text.replace(codePrefix, '').split('_')
+  const [pageType, recommendUserId = '', ...values] = codeText(q, 'index').split('_')
   useStore().recommendUserId = recommendUserId
   const route = shareRoutes[`share${pageType}`]
   if (route) openRoute(route, (_, index) => values[index])
+}
+
+/**
+ * The values of a code that a page reads by itself. Some codes name them, as `…otherIndex/?userId=12`; where they just
+ * follow each other, as in `…saoCircle/7_12`, `names` says what they are.
+ */
+export function scannedValues<Name extends string>(
+  q: string,
+  prefix: string,
+  ...names: Name[]
+): { [Value in Name]?: string } {
+  const text = codeText(q, prefix)
+  // Not one of the app's codes.
+  if (text.includes('/')) return {}
+  const values = text.split('_')
+  const pairs = text.startsWith('?')
+    ? text
+        .slice(1)
+        .split('&')
+        .map((pair) => pair.split('='))
+    : names.map((name, index) => [name, values[index]])
+  return Object.fromEntries(pairs)
 }
 
 function openLink(query: EntryQuery) {

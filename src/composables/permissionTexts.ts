@@ -17,8 +17,21 @@ const album = (permission: string, desc: string): PermissionRequest => ({
 /** What several pages ask the phone for, in the same words. */
 export const permissions = {
   upload: camera('拍摄相片，用于相片的上传！'),
+  film: camera('拍摄视频，用于视频的上传！'),
   photograph: camera('选择相机，用于拍照上传！'),
   scan: camera('扫描二维码！'),
   chooseFromAlbum: album('READ_EXTERNAL_STORAGE', '选择相片，用于相片的上传！'),
   saveToAlbum: album('WRITE_EXTERNAL_STORAGE', '用于保存相片到相册中！'),
+  saveContact: {
+    permission: 'WRITE_CONTACTS',
+    title: '通讯录权限',
+    desc: '通讯录保存，用于保存好友的电话信息！',
+    question: '是否允许“Orlimo”访问您设备上的通讯录功能?',
+  },
+  position: {
+    permission: 'ACCESS_FINE_LOCATION',
+    title: '位置权限',
+    desc: '用于选择当前位置！',
+    question: '是否允许“Orlimo”访问您设备上的位置?',
+  },
 }

@@ -24,3 +24,21 @@ export interface Video {
   videoPath: string
   fileName: string
 }
+
+export interface ScanOptions {
+  /** No pictures from the album. */
+  onlyFromCamera?: boolean
+  scanType?: ('qrCode' | 'barCode')[]
+}
+
+export interface Contact {
+  name: string
+  phone: string
+  company?: string
+}
+
+/** In degrees, by WGS 84. */
+export interface Position {
+  latitude: number
+  longitude: number
+}

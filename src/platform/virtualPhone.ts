@@ -19,6 +19,10 @@ interface Settings {
   sharing: 'succeeds' | 'fails' | 'ask me'
   /** What happens to pictures that the app saves to the photo album. */
   album: 'open' | 'closed' | 'misses the file'
+  /** Whether the app may write into the address book. */
+  contacts: 'open' | 'closed'
+  /** Where the phone is: where this machine is, as far as the browser tells; always at the same place; it can't say. */
+  position: 'own' | 'fixed' | 'none'
   clientId: string
 }
 
@@ -49,6 +53,8 @@ const settings: Settings = {
   // Beside the phone frame sits somebody who wants to see what is shared.
   sharing: self === top ? 'succeeds' : 'ask me',
   album: 'open',
+  contacts: 'open',
+  position: 'own',
   clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
 }

@@ -1,0 +1,33 @@
+import { askPermission, type PermissionRequest } from '@/composables/permission'
+import { permissions } from '@/composables/permissionTexts'
+import { uploadVideo } from '@/lib/media/uploadVideo'
+import { withLoading } from '@/lib/tips'
+import { chooseVideo } from '@/platform/chooseVideo'
+
+interface Options {
+  from?: ('album' | 'camera')[]
+  /** What the phone is asked for first; the page has to hold a `PermissionTab`. */
+  permission?: PermissionRequest
+  /** The largest size in MB. */
+  limit?: number
+}
+
+/** Lets the user choose a video and uploads it. Answers its address, its length in seconds and the video service's id. */
+export async function pickVideo({
+  from = ['album', 'camera'],
+  permission = permissions.film,
+  limit = Infinity,
+}: Options = {}) {
+  if (!(await askPermission(permission))) return
+  const video = await chooseVideo(from).catch((failure: { message?: string }) => {
+    // Without a message the user has changed his mind.
+    if (failure.message) throw failure
+  })
+  if (!video) return
+  if (video.size > limit * 1024 * 1024) {
+    uni.showModal({ title: '提示', content: `视频大小不能大于 ${limit}MB`, showCancel: false })
+    return
+  }
+  const { videoUrl, videoId } = await withLoading(uploadVideo(video.tempFilePath), '上传中')
+  return { url: videoUrl, duration: video.duration, videoId }
+}

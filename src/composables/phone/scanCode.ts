@@ -1,0 +1,15 @@
+import { askPermission, type PermissionRequest } from '@/composables/permission'
+import { permissions } from '@/composables/permissionTexts'
+import { openScanner } from '@/platform/scanner'
+import type { ScanOptions } from '@/platform/types'
+
+/**
+ * Reads a code and answers its text; nothing when the user thinks better of it. `scannedValues` takes the app's own
+ * codes apart. The page has to hold a `PermissionTab`.
+ */
+export async function scanCode({
+  permission = permissions.scan,
+  ...options
+}: ScanOptions & { permission?: PermissionRequest } = {}) {
+  return (await askPermission(permission)) ? openScanner(options) : undefined
+}

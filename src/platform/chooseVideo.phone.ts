@@ -1,0 +1,1 @@
+export const chooseVideo = (sourceType: ('album' | 'camera')[]) => uni.chooseVideo({ sourceType })
