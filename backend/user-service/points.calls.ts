@@ -4,7 +4,7 @@ import { getPurchaseIntegralPriceInfo } from '@/api/common-service'
 import { answerUser } from '../call'
 import { placeOrder, whenPaid } from '../order-service/orders'
 import { Refusal } from '../reply'
-import { movePoints, pointsOf } from './points'
+import { hasFinished, movePoints, pointsOf } from './points'
 
 const packages = [
   { id: 1, integral: 100, price: 10 },
@@ -21,7 +21,7 @@ answerUser(getIntegralInfo, (_, user) => ({
   isSignIn: 0,
   userIntegralTaskComplete: {
     perfectBusinessCard: user.registerState,
-    createCircle: 0,
+    createCircle: hasFinished(user, 'createCircle') ? 1 : 0,
     perfectShop: user.shopId ? 1 : 0,
     perfectMerchant: 0,
   },

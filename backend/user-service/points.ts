@@ -7,3 +7,17 @@ export const pointsOf = (userId: number) =>
 
 export const movePoints = (userId: number, points: number, reason: string) =>
   movements.add({ userId, points, reason, time: now() })
+
+/** What earns points once. */
+const tasks = {
+  perfectBusinessCard: { reason: '完善名片', points: 30 },
+  createCircle: { reason: '创建社群', points: 20 },
+}
+type Task = keyof typeof tasks
+
+export const hasFinished = ({ id }: { id: number }, task: Task) =>
+  movements.rows.some(({ userId, reason }) => userId === id && reason === tasks[task].reason)
+
+export function finishTask(user: { id: number }, task: Task) {
+  if (!hasFinished(user, task)) movePoints(user.id, tasks[task].points, tasks[task].reason)
+}

@@ -19,6 +19,10 @@ export function ownRecord(user: User): UserInfo {
   return record
 }
 
+/** Whether the card says who its owner is, and how to reach them. */
+export const isComplete = ({ name, job, company, email, address, personalSignature }: User) =>
+  Boolean(name && job && company && email && address && personalSignature)
+
 export const userWithPhone = (phone: string) => users.rows.find((user) => user.phone === phone)
 
 export const newUser = (user: Partial<User> & { phone: string }) =>

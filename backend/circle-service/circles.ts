@@ -1,0 +1,129 @@
+import type {
+  CircleJoinType,
+  CircleListItem,
+  CircleMemberType,
+  CircleSwitches,
+  JoinAttribute,
+} from '@/api/records/circle'
+import type { Id } from '@/api/records/user'
+import { toYuan, type Cents } from '@/lib/money'
+import { isLive } from '../live-service/lives'
+import { Refusal } from '../reply'
+import { timeAgo } from '../time'
+import { users, type User } from '../user-service/users'
+import { now, table } from '../world'
+import { demands } from './demands'
+import { lastMessage, messages, senderOf } from './messages'
+
+export interface StoredCircle extends CircleSwitches {
+  id: number
+  title: string
+  circleIntroduce: string
+  /** The picture of its posters. */
+  cover: string
+  ownerId: number
+  joinType: CircleJoinType
+  joinMoney: Cents
+  /** What the inviter of a paying member earns of it. */
+  percentMoney: Cents
+  /** The fields of the join form. */
+  joinAttributes: JoinAttribute[]
+}
+
+export const circles = table<StoredCircle>('circles', '该社群已解散')
+
+interface Member {
+  id: number
+  circleId: number
+  userId: number
+  type: CircleMemberType
+  joinTime: number
+  /** Who brought them in; 0: nobody. */
+  importUserId: number
+}
+
+export const members = table<Member>('circleMembers')
+
+export const membersOf = ({ id }: { id: number }) => members.rows.filter(({ circleId }) => circleId === id)
+
+export const memberIn = (circle: { id: number }, user?: { id: number }) =>
+  user && members.rows.find(({ circleId, userId }) => circleId === circle.id && userId === user.id)
+
+/** In which a paid entry can be undone. */
+export const refundHours = 24
+
+/** The community, for those in it who may do what they ask for. Everybody else is told why not. */
+export function circleFor(user: User, circleId: Id, who: 'members' | 'managers' | 'owner' = 'members') {
+  const circle = circles.existing(circleId)
+  const type = memberIn(circle, user)?.type
+  if (!type) throw new Refusal('您还不是该社群成员')
+  if (who === 'managers' && type === 2) throw new Refusal('只有群主和管理员可以操作')
+  if (who === 'owner' && type !== 1) throw new Refusal('只有群主可以操作')
+  return circle
+}
+
+export const newCircle = (
+  circle: Partial<StoredCircle> & Pick<StoredCircle, 'title' | 'circleIntroduce' | 'ownerId'>,
+) =>
+  circles.add({
+    cover: '',
+    joinType: 1,
+    joinMoney: 0,
+    percentMoney: 0,
+    joinAttributes: [],
+    isCardHome: 0,
+    isPermitSeeUser: 1,
+    isShutupStatus: 0,
+    isDisableDemand: 0,
+    isSignin: 1,
+    isInvitationRanking: 1,
+    isWechatSubscription: 0,
+    isDemandStatus: 0,
+    isMessageStatus: 0,
+    isJoinCircleInfo: 0,
+    ...circle,
+  })
+
+/** Every way into a community ends here; whoever is in already stays as they are. */
+export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, type: CircleMemberType = 2) {
+  if (memberIn(circle, user)) return
+  const inviter = users.get(importUserId)
+  const isInvited = inviter && inviter.id !== user.id && memberIn(circle, inviter)
+  members.add({
+    ...{ circleId: circle.id, userId: user.id, type, joinTime: now() },
+    importUserId: isInvited ? inviter.id : 0,
+  })
+  if (type === 1) return
+  const notice = {
+    ...{ type: 1, invitedUserId: user.id, invitedUserName: user.name, message: '' },
+    ...{ inviteUserId: isInvited ? inviter.id : 0, inviteUserName: isInvited ? inviter.name : '' },
+  }
+  messages.add({ circleId: circle.id, userId: user.id, type: 6, content: JSON.stringify(notice), createTime: now() })
+}
+
+/** How many people of the community somebody has brought in. */
+export const broughtIn = (circle: { id: number }, { id }: { id: number }) =>
+  membersOf(circle).filter(({ importUserId }) => importUserId === id).length
+
+export const facesOf = (circle: StoredCircle) =>
+  membersOf(circle)
+    .slice(0, 9)
+    .map(({ userId }) => users.get(userId)!.face)
+
+export function listItem(circle: StoredCircle): CircleListItem {
+  const { id, title, circleIntroduce, joinType, joinMoney, isMessageStatus } = circle
+  const last = lastMessage(circle)
+  return {
+    ...{ id, title, circleIntroduce, joinType, isMessageStatus },
+    joinMoney: toYuan(joinMoney),
+    headImgs: facesOf(circle),
+    memberNum: membersOf(circle).length,
+    demandNum: demands.rows.filter(({ circleId }) => circleId === id).length,
+    extensionStatus: 0,
+    liveStatus: isLive(circle) ? 0 : 1,
+    type: last?.type ?? 0,
+    message: last?.type === 0 ? last.content : '',
+    userName: last ? senderOf(last).name : '',
+    messageTime: last && timeAgo(last.createTime),
+  }
+}

@@ -1,0 +1,44 @@
+import type { CourseChargeType, CourseListItem, CourseNode } from '@/api/records/course'
+import type { Cents } from '@/lib/money'
+import { marks } from '../marks'
+import type { User } from '../user-service/users'
+import { table } from '../world'
+import { circles } from './circles'
+
+interface StoredCourse {
+  id: number
+  circleId: number
+  title: string
+  describe: string
+  cover: string
+  chargeType: CourseChargeType
+  chargeMoney: Cents
+  courseNodes: CourseNode[]
+  /** The owner recommends it: the join page sells it. */
+  isExtension: boolean
+}
+
+export const courses = table<StoredCourse>('courses', '该课程已被删除')
+export const coursePurchases = marks('coursePurchases')
+
+export const coursesOf = (circle: { id: number }) =>
+  courses.rows.filter(({ circleId }) => circleId === circle.id).reverse()
+
+export const ownsCourse = (course: StoredCourse, viewer?: User) =>
+  Boolean(coursePurchases.has(course, viewer)) || (viewer && circles.get(course.circleId)?.ownerId === viewer.id)
+
+/** So many videos are free where the rest is sold. */
+export const freeVideos = 4
+
+/** The videos in their order; those that the viewer may not play lack their address. */
+export function nodesFor(course: StoredCourse, viewer?: User) {
+  const { chargeType, courseNodes } = course
+  const isOpen = chargeType === 0 || ownsCourse(course, viewer)
+  return courseNodes.map((node, place) =>
+    isOpen || (chargeType === 1 && place < freeVideos) ? node : { ...node, video: '' },
+  )
+}
+
+export const courseItem = ({ id, title, cover, courseNodes }: StoredCourse): CourseListItem => ({
+  ...{ id, title, cover, videoNum: courseNodes.length },
+})

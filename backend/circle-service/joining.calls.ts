@@ -1,0 +1,130 @@
+import {
+  addJoinAttributeInfo,
+  applyJoinCircle,
+  getJoinAttributeList,
+  getJoinCardCircleInfo,
+} from '@/api/circle-service'
+import { saveCircleCourseOrder, saveJoinCircleOrder } from '@/api/order-service'
+import { toYuan } from '@/lib/money'
+import { answer, answerUser } from '../call'
+import { checked, is } from '../checks'
+import { marks } from '../marks'
+import { newToken, placeOrder, whenPaid } from '../order-service/orders'
+import { Refusal } from '../reply'
+import { movePoints, pointsOf } from '../user-service/points'
+import { users, type User } from '../user-service/users'
+import { now } from '../world'
+import { applications, joinAnswers } from './applications'
+import { circles, enter, facesOf, memberIn, membersOf, refundHours, type StoredCircle } from './circles'
+import { coursePurchases, courses, freeVideos, nodesFor, ownsCourse } from './courses'
+import { demandsOf } from './demands'
+
+const looks = marks('circleLooks')
+const priceOfLook = 10
+
+/** Outsiders pay for their first look with points, unless they are somebody's members. */
+function payForLook(circle: StoredCircle, viewer?: User) {
+  if (!viewer || viewer.vipLevel || memberIn(circle, viewer) || looks.has(circle, viewer)) return 0
+  if (pointsOf(viewer.id) < priceOfLook) throw new Refusal('您的积分不足，查看社群需要10积分', 6666)
+  looks.add(circle, viewer)
+  movePoints(viewer.id, -priceOfLook, '查看社群')
+  return priceOfLook
+}
+
+answer(getJoinCardCircleInfo, ({ circleId }, viewer) => {
+  const circle = circles.existing(circleId)
+  const deductionIntegral = payForLook(circle, viewer)
+  const { title, circleIntroduce, ownerId, joinType, joinMoney, isWechatSubscription } = circle
+  const owner = users.get(ownerId)!
+  const people = membersOf(circle)
+  const asksForm = circle.isJoinCircleInfo && circle.joinAttributes.length ? 1 : 0
+  return {
+    ...{ title, circleIntroduce, headImgs: facesOf(circle), memberNum: people.length, deductionIntegral },
+    demandNum: demandsOf(circle).length,
+    memberList: people.slice(0, 10).map(({ userId }) => {
+      const { face, name, job, personalSignature } = users.get(userId)!
+      return { userId, headImg: face, userName: name, job, personalSignature }
+    }),
+    joinOvertIds: demandsOf(circle).flatMap(({ id, isOvert }) => (isOvert ? id : [])),
+    ...{ lordUserId: ownerId, lordUserName: owner.name, lordHeadImg: owner.face, lordJob: owner.job },
+    ...{ joinType, joinMoney: toYuan(joinMoney), sureRefundPrescription: refundHours },
+    ...{ isJoin: memberIn(circle, viewer) ? 1 : 0, isWechatSubscription },
+    ...{ isJoinCircleInfo: asksForm, hadJoinInfo: asksForm },
+    orderToken: viewer && joinType === 4 ? newToken(viewer, `join ${circle.id}`) : '',
+    ...courseFor(circle, viewer),
+  }
+})
+
+/** The course that the owner recommends is for sale to outsiders as well. */
+function courseFor(circle: StoredCircle, viewer?: User) {
+  const course = courses.rows.find(({ circleId, isExtension }) => circleId === circle.id && isExtension)
+  if (!course)
+    return {
+      ...{ courseId: 0, chargeType: 0 as const, courseChargeMoney: 0, isPurchaseCourse: 0 as const },
+      ...{ videoOrderToken: '', freeCourseList: [], courseList: [] },
+    }
+  const nodes = nodesFor(course, viewer).map(({ videoFileId: _, ...node }) => node)
+  const free = course.chargeType === 1 ? freeVideos : course.chargeType === 0 ? nodes.length : 0
+  return {
+    ...{ courseId: course.id, chargeType: course.chargeType, courseChargeMoney: toYuan(course.chargeMoney) },
+    isPurchaseCourse: ownsCourse(course, viewer) ? (1 as const) : (0 as const),
+    videoOrderToken: viewer && course.chargeType ? newToken(viewer, `course ${course.id}`) : '',
+    ...{ freeCourseList: nodes.slice(0, free), courseList: nodes.slice(free) },
+  }
+}
+
+answerUser(applyJoinCircle, (fields, user) => {
+  const circle = circles.existing(fields.circleId)
+  if (memberIn(circle, user)) throw new Refusal('你已加该入社群，点击跳转社群详情')
+  const inviter = users.get(fields.importUserId ?? 0)
+  if (circle.joinType === 4) throw new Refusal('该社群需付费加入')
+  if (circle.joinType === 3 && !memberIn(circle, inviter)) throw new Refusal('该社群仅限成员邀请加入', 2)
+  if (circle.joinType === 2) return apply(circle, user, inviter?.id ?? 0, fields.content)
+  enter(circle, user, inviter?.id)
+})
+
+function apply(circle: StoredCircle, user: User, importUserId: number, reason = '') {
+  const isWaiting = applications.rows.some(
+    ({ circleId, userId, state }) => circleId === circle.id && userId === user.id && state === undefined,
+  )
+  if (isWaiting) throw new Refusal('您已申请加入，请等待审核')
+  const { content } = checked({ content: reason }, { content: is.encoded(is.text('加入社群的理由', 30)) })
+  applications.add({ circleId: circle.id, userId: user.id, importUserId, content, time: now() })
+}
+
+answerUser(getJoinAttributeList, ({ circleId }) => circles.existing(circleId).joinAttributes)
+
+answerUser(addJoinAttributeInfo, (fields, user) => {
+  const circle = circles.existing(fields.circleId)
+  const { items } = checked(fields, { items: is.json(is.record<Record<string, string>>(answersTo(circle))) })
+  const answers = Object.entries(items).map(([attributeName, attributeValue]) => ({ attributeName, attributeValue }))
+  const given = joinAnswers.rows.find(({ circleId, userId }) => circleId === circle.id && userId === user.id)
+  if (given) given.answers = answers
+  else joinAnswers.add({ circleId: circle.id, userId: user.id, answers })
+})
+
+const answersTo = ({ joinAttributes }: StoredCircle) =>
+  Object.fromEntries(
+    joinAttributes.map(({ attributeName }) => [attributeName, is.encoded(is.text(attributeName, 200))]),
+  )
+
+answerUser(saveJoinCircleOrder, (fields, user) => {
+  const circle = circles.existing(fields.circleId)
+  if (memberIn(circle, user)) throw new Refusal('你已加该入社群，点击跳转社群详情')
+  if (circle.joinType !== 4) throw new Refusal('该社群无需付费加入')
+  return placeOrder(user, fields, `join ${circle.id}`, {
+    ...{ kind: 'join', subjectId: circle.id, price: toYuan(circle.joinMoney) },
+  })
+})
+
+whenPaid('join', ({ userId, subjectId }) => enter(circles.existing(subjectId), users.existing(userId)))
+
+answerUser(saveCircleCourseOrder, (fields, user) => {
+  const course = courses.existing(fields.courseId)
+  if (ownsCourse(course, user)) throw new Refusal('您已购买该课程')
+  return placeOrder(user, fields, `course ${course.id}`, {
+    ...{ kind: 'course', subjectId: course.id, price: toYuan(course.chargeMoney) },
+  })
+})
+
+whenPaid('course', ({ userId, subjectId }) => coursePurchases.add({ id: subjectId }, { id: userId }))

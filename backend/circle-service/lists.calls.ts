@@ -1,0 +1,62 @@
+import {
+  getMyCircleList,
+  getObjUserCreateCircleList,
+  getRecommendCircleNewList,
+  searchCardCircleList,
+} from '@/api/circle-service'
+import type { CircleFeedItem } from '@/api/records/circle'
+import type { Id } from '@/api/records/user'
+import { nextAdvert } from '../advert-service/adverts'
+import { answer, answerUser } from '../call'
+import { page, Reply } from '../reply'
+import { circles, listItem, members, memberIn, membersOf, type StoredCircle } from './circles'
+import { lastMessage } from './messages'
+
+/** Where in a page its advert stands. */
+const advertPlace = 4
+
+/** One page of communities, with the advert that follows the one seen last. */
+function feed(found: StoredCircle[], toPage: number, lastAdvertId?: Id) {
+  const { data, extra } = page(found, toPage, (circle): CircleFeedItem => ({ ...listItem(circle), dataType: 0 }))
+  const advert = lastAdvertId !== undefined && data.length && nextAdvert(Number(lastAdvertId) || 0)
+  if (advert) data.splice(Math.min(advertPlace, data.length), 0, advert)
+  return new Reply(data, extra)
+}
+
+const lastWord = (circle: StoredCircle) => lastMessage(circle)?.createTime ?? 0
+
+answerUser(getMyCircleList, ({ toPage, lastAdvertId, title = '' }, user) => {
+  const own = members.rows
+    .filter(({ userId }) => userId === user.id)
+    .map(({ circleId }) => circles.existing(circleId))
+    .filter((circle) => circle.title.includes(title))
+    .sort((a, b) => lastWord(b) - lastWord(a))
+  return feed(own, toPage, lastAdvertId)
+})
+
+/** The liveliest first. */
+const recommended = () => [...circles.rows].sort((a, b) => membersOf(b).length - membersOf(a).length)
+
+answer(getRecommendCircleNewList, ({ toPage, lastAdvertId = '' }, viewer) =>
+  feed(
+    recommended().filter((circle) => !memberIn(circle, viewer)),
+    toPage,
+    lastAdvertId,
+  ),
+)
+
+answer(searchCardCircleList, ({ toPage, title }) =>
+  page(
+    recommended().filter((circle) => circle.title.includes(title)),
+    toPage,
+    listItem,
+  ),
+)
+
+answer(getObjUserCreateCircleList, ({ objUserId, toPage }) =>
+  page(
+    circles.rows.filter(({ ownerId }) => ownerId === Number(objUserId)),
+    toPage,
+    listItem,
+  ),
+)

@@ -1,0 +1,22 @@
+import type { CircleMessageType } from '@/api/records/circleMessage'
+import { users } from '../user-service/users'
+import { table } from '../world'
+
+interface StoredMessage {
+  id: number
+  circleId: number
+  userId: number
+  type: CircleMessageType
+  /** As in `CircleMessage`, but for a shop card: that one holds whose shop it shows. */
+  content: string
+  /** In seconds, of a recording or a video. */
+  time?: number
+  createTime: number
+}
+
+/** The chat rooms of all communities, oldest first. */
+export const messages = table<StoredMessage>('circleMessages', '该消息已被删除')
+
+export const senderOf = ({ userId }: StoredMessage) => users.get(userId)!
+
+export const lastMessage = ({ id }: { id: number }) => messages.rows.filter(({ circleId }) => circleId === id).at(-1)

@@ -1,0 +1,16 @@
+import type { Cents } from '@/lib/money'
+import { table } from '../world'
+
+interface Tip {
+  id: number
+  /** Who gave it, and who got it for what. */
+  userId: number
+  ownerId: number
+  circleId: number
+  albumId: number
+  amount: Cents
+  time: number
+}
+
+/** Paid ones alone, oldest first. */
+export const tips = table<Tip>('tips')
