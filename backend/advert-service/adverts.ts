@@ -23,5 +23,13 @@ export function nextAdvert(lastId: number): CircleAdvert | undefined {
   const item = goods.get(advert.goodsId)
   if (!item) return { ...common, advertType: 0, advertImgs: advert.image }
   const { id: goodsId, shopId, title: goodsTitle, coverImage } = item
-  return { ...common, advertType: 2, goodsId, shopId, goodsTitle, coverImage, preferentialPrice: pricesOf(item).preferentialPrice }
+  return {
+    ...common,
+    advertType: 2,
+    goodsId,
+    shopId,
+    goodsTitle,
+    coverImage,
+    preferentialPrice: pricesOf(item).preferentialPrice,
+  }
 }

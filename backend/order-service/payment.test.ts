@@ -28,12 +28,14 @@ test('a token places one order, for its owner and for its kind', async () => {
 })
 
 test('a payment counts once, however often it is reported, and only its buyer hears of it', async () => {
+  const points = async () => (await buyer(getIntegralInfo, undefined)).data.integral
+  const before = await points()
   const { orderNum } = (await buyer(savePurchaseIntegralOrder, await order())).data
   const status = async (ask = buyer, number = orderNum) => (await ask(getOrderPayStatus, { orderNum: number })).code
   expect(await status()).toBe(1)
   await buyer(callWxXcxOrAlipayOrderPay, { orderNum })
   await buyer(callWxXcxOrAlipayOrderPay, { orderNum })
   actions.get('paid')!.run({ orderNum })
-  expect((await buyer(getIntegralInfo, undefined)).data.integral).toBe(300)
+  expect(await points()).toBe(before + 300)
   expect([await status(), await status(stranger), await status(buyer, '')]).toEqual([0, 1, 1])
 })

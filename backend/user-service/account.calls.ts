@@ -14,6 +14,7 @@ import { bindWeChat, isProven, openIdOf, openIdOfUser, userIdOf, weChatWithPhone
 import { redeemCode } from '../push-service/smsCodes'
 import { Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
+import { finishTask } from './points'
 import { endSessions, forceOut, startSession } from './sessions'
 import { checkPassword, forgiveWrongPasswords } from './wrongPasswords'
 import { hashPassword, newUser, ownRecord, users, userWithPhone, type User } from './users'
@@ -120,6 +121,7 @@ answerUser(editUserInfo, (fields, user) => {
   })
   const background = cardBackgrounds.find(({ id }) => id === Number(fields.cardBackgroundId)) ?? cardBackgrounds[0]
   Object.assign(user, card, { cardBackgroundId: background.id, cardBackgroundUrl: background.url, registerState: 1 })
+  finishTask(user, 'perfectBusinessCard')
 })
 
 backstage('login', '登录', { phone: '手机号' }, ({ phone }) => signedIn(userWithPhone(phone)!))

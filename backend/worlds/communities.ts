@@ -9,7 +9,7 @@ import { signins } from '../circle-service/signins'
 import { tips } from '../circle-service/tips'
 import { lives } from '../live-service/lives'
 import { notices, subscriptions } from '../live-service/notices'
-import { movePoints } from '../user-service/points'
+import { finishTask, movePoints } from '../user-service/points'
 import { users } from '../user-service/users'
 import { day, hour, now } from '../world'
 
@@ -141,7 +141,11 @@ const clip = (title: string, number: number, time: string) => ({
 })
 
 export function seedCommunities() {
-  for (const user of users.rows) if (!user.vipLevel) movePoints(user.id, 100, '新人礼包')
+  for (const user of users.rows) {
+    finishTask(user, 'perfectBusinessCard')
+    // Who isn't a member has enough to look around.
+    if (!user.vipLevel) movePoints(user.id, 100, '新人礼包')
+  }
   plans.forEach(([title, circleIntroduce, [ownerId, ...others], settings], place) => {
     const circle = newCircle({ id: 3001 + place, title, circleIntroduce, ownerId, ...settings })
     const join = (id: number, type: CircleMemberType, inviter = 0) => enter(circle, users.existing(id), inviter, type)

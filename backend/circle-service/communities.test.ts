@@ -1,0 +1,154 @@
+import { expect, test } from 'vitest'
+import {
+  applyJoinCircle,
+  circleScanSignin,
+  createCardCircle,
+  delCircleMessage,
+  getCircleInvitationList,
+  getCircleMessageList,
+  getJoinCardCircleInfo,
+  getMyCircleList,
+  saveCircleUserSignin,
+  sendCircleMessage,
+  transmitCircleMessage,
+} from '@/api/circle-service'
+import { callWxXcxOrAlipayOrderPay, saveCircleCourseOrder, saveJoinCircleOrder } from '@/api/order-service'
+import { open } from '../app'
+import { caller } from '../testCaller'
+import { newUser } from '../user-service/users'
+import { circles, membersOf } from './circles'
+import { courses } from './courses'
+
+open()
+for (const place of [1, 2, 3]) newUser({ phone: `1390000000${place}`, name: `新人${place}`, registerState: 1 })
+const owner = caller('13800000001')
+const friend = caller('13900000001')
+const stranger = caller('13900000002')
+const guest = caller()
+const payChannels = 'xcx' as const
+
+async function found(joinType: 1 | 2 | 3 | 4, more = {}) {
+  await owner(createCardCircle, { title: '茶山行', circleIntroduce: '一起去茶山', joinType, ...more })
+  return circles.rows.at(-1)!
+}
+
+test('a price takes a membership and leaves the owner at least 70 percent of it', async () => {
+  const price = {
+    title: '茶山行',
+    circleIntroduce: '一起去',
+    joinType: 4 as const,
+    joinMoney: '18',
+    percentMoney: '5.4',
+  }
+  expect((await friend(createCardCircle, price)).code).toBe(1)
+  expect((await owner(createCardCircle, { ...price, percentMoney: '5.41' })).code).toBe(1)
+  expect((await owner(createCardCircle, { ...price, joinMoney: 0 })).code).toBe(1)
+  expect((await owner(createCardCircle, price)).code).toBe(0)
+})
+
+test.each([
+  { joinType: 1, invited: 0, alone: 0 },
+  { joinType: 2, invited: 0, alone: 0 },
+  { joinType: 3, invited: 0, alone: 2 },
+  { joinType: 4, invited: 1, alone: 1 },
+] as const)('join type $joinType answers $alone to strangers and $invited to the invited', async (expected) => {
+  const { joinType, invited, alone } = expected
+  const circle = await found(joinType, joinType === 4 ? { joinMoney: 10 } : {})
+  const content = encodeURI('想去看看')
+  expect((await stranger(applyJoinCircle, { circleId: circle.id, content })).code).toBe(alone)
+  expect((await friend(applyJoinCircle, { circleId: circle.id, content, importUserId: circle.ownerId })).code).toBe(
+    invited,
+  )
+  expect(membersOf(circle)).toHaveLength(joinType === 1 ? 3 : joinType === 3 ? 2 : 1)
+  // Nobody applies twice, and members don't apply.
+  if (joinType < 3) expect((await stranger(applyJoinCircle, { circleId: circle.id, content })).code).toBe(1)
+})
+
+test('the chat tells who was invited by whom, and the inviter counts one more', async () => {
+  const circle = await found(1)
+  await friend(applyJoinCircle, { circleId: circle.id, importUserId: circle.ownerId })
+  const [notice] = (await owner(getCircleMessageList, { circleId: circle.id, toPage: 1 })).data
+  expect(JSON.parse(notice.content)).toMatchObject({ type: 1, inviteUserId: circle.ownerId, invitedUserName: '新人1' })
+  const ranking = (await friend(getCircleInvitationList, { circleId: circle.id, userId: 0 })).data
+  expect(ranking).toMatchObject([{ importUserNum: 1 }, { importUserNum: 0, rank: 2 }])
+  expect((await stranger(getCircleMessageList, { circleId: circle.id, toPage: 1 })).code).toBe(1)
+})
+
+test('a muted room takes the owner and shop cards; only the owner deletes; forwarding needs both memberships', async () => {
+  const circle = await found(1)
+  const circleId = circle.id
+  await friend(applyJoinCircle, { circleId })
+  const said = (await friend(sendCircleMessage, { circleId, type: 0, content: '100% 同意 <b>' })).data
+  circle.isShutupStatus = 1
+  expect((await friend(sendCircleMessage, { circleId, type: 0, content: '在吗' })).message).toBe('该群已禁言,无法发言')
+  expect((await owner(sendCircleMessage, { circleId, type: 0, content: '在' })).code).toBe(0)
+  expect((await friend(sendCircleMessage, { circleId, type: 5, content: '{"shopId":2001}' })).code).toBe(1)
+  const other = await found(1)
+  expect((await friend(transmitCircleMessage, { circleId: other.id, messageId: said })).code).toBe(1)
+  expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: said })).code).toBe(0)
+  const [forwarded] = (await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data
+  expect(forwarded).toMatchObject({ content: '100% 同意 <b>', memberType: 1 })
+  expect((await friend(delCircleMessage, { circleId, messageId: said })).code).toBe(1)
+  expect((await owner(delCircleMessage, { circleId: other.id, messageId: said })).code).toBe(1)
+  expect((await owner(delCircleMessage, { circleId, messageId: said })).code).toBe(0)
+})
+
+test('a look at the join page costs outsiders ten points once, and whoever has none is told', async () => {
+  const circleId = (await found(1)).id
+  const cost = async (ask = guest) => {
+    const { code, data } = await ask(getJoinCardCircleInfo, { circleId })
+    return code || data.deductionIntegral
+  }
+  expect([await cost(), await cost(owner), await cost(stranger)]).toEqual([0, 0, 6666])
+  const newcomer = caller('13800000003')
+  expect([await cost(newcomer), await cost(newcomer)]).toEqual([10, 0])
+})
+
+test('paying opens the community, or its course, to the buyer alone; unpaid videos have no address', async () => {
+  const circle = await found(4, { joinMoney: 10 })
+  const circleId = circle.id
+  const node = { title: '一', cover: '', video: 'bucket://demo/videos/tea.mp4', time: '00:01:00', videoFileId: '' }
+  const course = { circleId, title: '课', describe: '', cover: '', chargeMoney: 500, isExtension: true }
+  courses.add({ ...course, chargeType: 2, courseNodes: [node] })
+  const buyer = caller('13800001005')
+  const look = async () => (await buyer(getJoinCardCircleInfo, { circleId })).data
+  const before = await look()
+  expect(before.courseList[0].video).toBe('')
+
+  const order = { circleId, payChannels }
+  const bought = await buyer(saveCircleCourseOrder, {
+    ...{ ...order, courseId: before.courseId, orderToken: before.videoOrderToken },
+  })
+  await buyer(callWxXcxOrAlipayOrderPay, bought.data)
+  expect(await look()).toMatchObject({
+    isPurchaseCourse: 1,
+    isJoin: 0,
+    courseList: [{ video: expect.stringMatching('tea') }],
+  })
+
+  const joined = await buyer(saveJoinCircleOrder, { ...order, orderToken: before.orderToken })
+  await buyer(callWxXcxOrAlipayOrderPay, joined.data)
+  expect(await look()).toMatchObject({ isJoin: 1, memberNum: 2 })
+})
+
+test('a day has one sign-in; a manager can scan a member, who may have signed in already', async () => {
+  const circleId = (await found(1)).id
+  await friend(applyJoinCircle, { circleId })
+  expect([
+    (await friend(saveCircleUserSignin, { circleId })).code,
+    (await friend(saveCircleUserSignin, { circleId })).code,
+  ]).toEqual([0, 1])
+  const scanUserId = membersOf({ id: circleId })[1].userId
+  expect((await owner(circleScanSignin, { circleId, scanUserId })).data.name).toBe('新人1')
+  expect((await friend(circleScanSignin, { circleId, scanUserId })).code).toBe(1)
+  expect((await owner(circleScanSignin, { circleId, scanUserId: 1002 })).code).toBe(1)
+})
+
+test('the feed mixes in adverts in their turn, and only when it is asked to', async () => {
+  const adverts = async (lastAdvertId?: number | '') =>
+    (await owner(getMyCircleList, { toPage: 1, lastAdvertId })).data.flatMap((row) =>
+      row.dataType === 1 ? row.advertId : [],
+    )
+  const [first] = await adverts('')
+  expect([await adverts(first), await adverts()]).toEqual([[first + 1], []])
+})
