@@ -5,7 +5,7 @@ import { defineConfig } from 'vite'
 import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { ownFilesAlone } from './vite/ownFiles'
-import { firstScreens, phoneSides, standIns } from './vite/pages'
+import { firstScreens, pageList, phoneSides, standIns } from './vite/pages'
 import { tryoutPage } from './vite/tryouts'
 
 // The framework's plugin is a CommonJS module.
@@ -28,6 +28,7 @@ export default defineConfig({
     ownFilesAlone,
     libraryAdditions,
     standIns,
+    pageList,
     tryoutPage,
     phoneSides,
     firstScreens,

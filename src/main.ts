@@ -8,6 +8,7 @@ import { sendThrough } from './api/service'
 import { request } from './api/request'
 import { config } from './app/config'
 import { forgetClosedPages } from './platform/closedPages'
+import { decodePageQueries } from './platform/pageQueries'
 
 export function createApp() {
   config() // Settled before any page can store another backend address.
@@ -15,5 +16,6 @@ export function createApp() {
   forgetClosedPages()
   const app = createSSRApp(App)
   app.use(createPinia())
+  decodePageQueries(app)
   return { app }
 }

@@ -1,5 +1,8 @@
 import type { Plugin } from 'vite'
 
+/** The router has decoded these. Of a name that comes twice, the last value counts. */
+const routeQuery = 'Object.entries(route.query).map(([name, value]) => [name, [value].flat().pop() ?? ""])'
+
 /**
  * What the libraries leave out and every page would miss: a file's end, and for each text in it the one to put
  * there. The build stops where a new version of a library has changed such a text.
@@ -22,6 +25,9 @@ const additions: Record<string, Record<string, string>> = {
     'createVNode("uni-button", mergeProps({': 'createVNode("uni-button", mergeProps({ "role": "button",',
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
+    // Addresses are encoded already, and pages get their values as they were.
+    'encodeQueryString(url);': 'url;',
+    'decodedQuery(route.query)': `Object.fromEntries(${routeQuery})`,
   },
 }
 

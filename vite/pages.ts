@@ -29,6 +29,33 @@ export const standIns: Plugin = {
   },
 }
 
+interface PageList {
+  pages: { path: string }[]
+  subPackages: { root: string; pages: { path: string }[] }[]
+}
+
+/** Mends the script that the framework makes of pages.json. */
+export const pageList: Plugin = {
+  name: 'orlimo:page-list',
+  transform(code, id) {
+    if (!id.endsWith('/pages-json-js')) return
+    if (process.env.UNI_PLATFORM === 'app') {
+      const { pages, subPackages } = JSON.parse(readFileSync(`${src}/pages.json`, 'utf8')) as PageList
+      const all = [{ root: '', pages }, ...subPackages].flatMap(({ root, pages }) =>
+        pages.map(({ path }) => (root ? `${root}/${path}` : path)),
+      )
+      // A packed app would be left without the pages that aren't written yet, and stop at the first one opened.
+      const missing = all.filter((path) => !existsSync(`${src}/${path}.vue`))
+      const definitions = missing.map((path) => `__definePage('${path}', StandIn)`)
+      return [`import StandIn from '${src}/components/StandIn.vue'`, code, ...definitions].join('\n')
+    }
+    // The query would land on the page as attributes, and an address could run scripts.
+    const handsOn = 'extend({},props,{ref: "page"})'
+    if (!code.includes(handsOn)) this.error(`The list of pages no longer has ${handsOn}`)
+    return code.replace(handsOn, '{ref: "page"}')
+  },
+}
+
 /** On the phone, the side of a facility that speaks to the phone: push.phone.ts in place of push.ts. */
 export const phoneSides: Plugin = {
   name: 'orlimo:phone-sides',

@@ -1,4 +1,5 @@
 import { config } from '@/app/config'
+import { currentRoute } from '@/app/navigation'
 import { devLog } from '@/lib/log'
 import { signApi } from '@/lib/sign'
 import { storage } from '@/lib/storage'
@@ -70,7 +71,7 @@ let isLeaving = false
 
 /** Several calls can learn at once that the login has ended; one of them moves whoever isn't signing in already. */
 function toLogin() {
-  const isSigningIn = /^pages\/login\/(login|register|forgetPassWord|wx)/.test(getCurrentPages().at(-1)?.route ?? '')
+  const isSigningIn = /^pages\/login\/(login|register|forgetPassWord|wx)/.test(currentRoute())
   if (isLeaving || isSigningIn) return
   isLeaving = true
   uni.redirectTo({ url: loginPage, complete: () => (isLeaving = false) })

@@ -1,5 +1,3 @@
-import { decoded } from '@/lib/outside'
-
 /** The page framework's own list, made from pages.json. */
 declare const __uniRoutes: {
   path: string
@@ -40,6 +38,12 @@ export function openPage(path: string, query?: Query) {
   else uni.switchTab({ url })
 }
 
+/** The page in front, or the one so many steps below it. */
+const pageBelow = (steps = 0) => getCurrentPages().reverse()[steps]
+
+/** The path of the page in front, without a leading "/". */
+export const currentRoute = () => pageBelow()?.route ?? ''
+
 /** A page that a link opened has nothing behind it: "back" then leads home. */
 export function goBack(pages = 1) {
   if (getCurrentPages().length > pages) uni.navigateBack({ delta: pages })
@@ -48,26 +52,32 @@ export function goBack(pages = 1) {
 
 /** "Back" for later: it does nothing once the user has left this page by themselves. */
 export function backFromHere(pages = 1) {
-  const page = getCurrentPages().at(-1)
+  const page = pageBelow()
   return () => {
-    if (getCurrentPages().at(-1) === page) goBack(pages)
+    if (pageBelow() === page) goBack(pages)
   }
 }
 
 /** Leaves nothing to go back to. What isn't a page of the app leads home. */
 export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '/pages/index/index' })
 
-/** A page's address as it was opened. The typings leave it out. */
-const addressOf = (page: unknown) => (page as { $page: { fullPath: string } } | undefined)?.$page.fullPath ?? ''
+/**
+ * Puts a page in the place of the one in front. A phone drops a move that meets another one and calls nobody back:
+ * this one is made again until it has happened.
+ */
+export function replacePage(path: string, query?: Query) {
+  const move = () => uni.redirectTo({ url: pageUrl(path, query), success: () => clearInterval(attempts) })
+  const attempts = setInterval(() => (`/${currentRoute()}` === path ? clearInterval(attempts) : move()), 500)
+  move()
+}
+
+/** A page's address with its query. The typings leave them out. */
+function addressOf(page?: object) {
+  const { path, options } = (page as { $page: { path: string; options: Query } } | undefined)?.$page ?? {}
+  return path ? pageUrl(path, options) : ''
+}
+
+export const currentUrl = () => addressOf(pageBelow())
 
 /** The page under the one in front, if any. */
-export const openerUrl = () => addressOf(getCurrentPages().at(-2))
-
-/**
- * The page that the one in front is to lead on to, as its query says. It is read from the address, since the
- * framework decodes a query twice in a browser and would tear up the target's own.
- */
-export function redirectTarget() {
-  const [, target = ''] = /[?&]redirectTo=([^&]*)/.exec(addressOf(getCurrentPages().at(-1))) ?? []
-  return decoded(target.replaceAll('+', '%20')) ?? ''
-}
+export const openerUrl = () => addressOf(pageBelow(1))

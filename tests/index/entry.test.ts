@@ -18,6 +18,14 @@ test('a shared link leads visitors to its page too', async ({ page }) => {
   await expect(page).toHaveURL(invitation)
 })
 
+test('an address puts nothing on a page but its values, as they were', async ({ page }) => {
+  await page.goto(`/#/pages/login/login?innerHTML=${encodeURIComponent('<img src=x onerror=alert()>')}`)
+  await expect(page.getByText('新用户注册')).toBeVisible()
+  await expect(page.locator('[src=x]')).toHaveCount(0)
+  await page.goto('/#/pages/customerService/serviceDetails?title=a%252Fb')
+  await expect(page.getByText('a%2Fb')).toBeVisible()
+})
+
 test("another app's link to the home tab keeps its values", async ({ page, signIn }) => {
   await signIn()
   const launch = `vrn://${encodeURIComponent(`index/index?${link}`)}`

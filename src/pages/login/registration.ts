@@ -1,7 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { accepted } from '@/api/accepted'
 import { registerOrSetPassword, type Registration } from '@/api/user-service'
-import { pageUrl, redirectTarget } from '@/app/navigation'
+import { pageUrl } from '@/app/navigation'
 import { storeLogin } from '@/lib/account/session'
 import { showTipsModel } from '@/lib/tips'
 import { useStore } from '@/store'
@@ -14,7 +14,7 @@ export function useEntrance() {
   onLoad((query = {}) => {
     if (query.recommendUserId) useStore().recommendUserId = query.recommendUserId
     entrance.registerEntranceType = query.registerEntranceType
-    entrance.redirectTo = redirectTarget()
+    entrance.redirectTo = query.redirectTo
   })
   return entrance
 }
