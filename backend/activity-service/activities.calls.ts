@@ -1,6 +1,6 @@
 import { getActivityList, getOthersActivityList } from '@/api/activity-service'
 import type { ActivityListItem, ActivityStatus } from '@/api/records/activity'
-import { answerUser } from '../call'
+import { answer, answerUser } from '../call'
 import { page } from '../reply'
 import { timeOf } from '../time'
 import { now } from '../world'
@@ -13,7 +13,7 @@ answerUser(getActivityList, ({ type, toPage }, user) => {
   return activityPage(({ id, userId }) => (type !== 2 && userId === user.id) || (type !== 1 && joined.has(id)), toPage)
 })
 
-answerUser(getOthersActivityList, ({ othersUserId, toPage }) =>
+answer(getOthersActivityList, ({ othersUserId, toPage }) =>
   activityPage(({ userId }) => userId === Number(othersUserId), toPage),
 )
 

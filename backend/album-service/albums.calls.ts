@@ -1,10 +1,11 @@
 import { checkAlbumPassword, editPrivacyStatus, getMyAlbumList, getOthersAlbumList } from '@/api/album-service'
 import type { AlbumListItem } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
-import { answerUser } from '../call'
+import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal, Reply } from '../reply'
-import { hashPassword, isPassword } from '../user-service/users'
+import { hashPassword } from '../user-service/users'
+import { albumPasswords } from '../user-service/wrongPasswords'
 import { albums, type StoredAlbum } from './albums'
 
 /** In MB, by the owner's membership. */
@@ -28,8 +29,8 @@ answerUser(getMyAlbumList, ({ toPage }, user) => {
   return new Reply({ list, ...(Number(toPage) === 1 && space) }, extra)
 })
 
-answerUser(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
-  const seen = albumsOf(beSeeUserId).filter(({ userId, privacyStatus }) => privacyStatus !== 1 || userId === viewer.id)
+answer(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
+  const seen = albumsOf(beSeeUserId).filter(({ userId, privacyStatus }) => privacyStatus !== 1 || userId === viewer?.id)
   const { data: list, extra } = page(seen, toPage, listItem)
   return new Reply({ list }, extra)
 })
@@ -44,12 +45,15 @@ answerUser(editPrivacyStatus, (fields, user) => {
   if (privacyStatus === 2 && albumPassword.length < 6) throw new Refusal('密码至少6位')
   album.privacyStatus = privacyStatus
   album.passwordHash = privacyStatus === 2 ? hashPassword(albumPassword) : ''
+  albumPasswords.forgive(album)
 })
 
-answerUser(checkAlbumPassword, (fields) => {
+answer(checkAlbumPassword, (fields) => {
   const { albumPassword } = checked(fields, { albumPassword: is.text('密码', 20) })
-  const { passwordHash } = albums.existing(fields.albumId)
-  return Boolean(passwordHash) && isPassword(albumPassword, passwordHash)
+  const album = albums.existing(fields.albumId)
+  const isRight = Boolean(album.passwordHash) && albumPasswords.isRight(albumPassword, album)
+  if (!isRight) albumPasswords.countWrong(album)
+  return isRight
 })
 
 function listItem({ passwordHash: _, size: __, ...item }: StoredAlbum): AlbumListItem {

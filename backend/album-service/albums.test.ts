@@ -5,9 +5,9 @@ import { caller } from '../testCaller'
 
 beforeEach(() => open())
 
-test('an album password opens the album, and travels in no answer', async () => {
+test('an album password opens the album to guests too, and travels in no answer', async () => {
   const owner = caller('13800000001')
-  const visitor = caller('13800000002')
+  const visitor = caller()
   const [{ id }] = (await owner(getMyAlbumList, { toPage: 1 })).data.list
 
   expect(await owner(editPrivacyStatus, { id, privacyStatus: 2, albumPassword: '12345' })).not.toMatchObject({
@@ -20,6 +20,12 @@ test('an album password opens the album, and travels in no answer', async () => 
   const seen = await visitor(getOthersAlbumList, { toPage: 1, beSeeUserId: 1001 })
   expect(seen.data.list).toContainEqual(expect.objectContaining({ id, privacyStatus: 2 }))
   expect(JSON.stringify([seen, await owner(getMyAlbumList, { toPage: 1 })])).not.toMatch(/password|secret66/i)
+})
+
+test('an album password can’t be guessed in a hurry', async () => {
+  const guess = (albumPassword: string) => caller()(checkAlbumPassword, { albumId: 1003, albumPassword })
+  for (let count = 0; count < 5; count++) expect((await guess('000000')).data).toBe(false)
+  expect((await guess('888888')).message).toMatch(/请\d+秒后再试/)
 })
 
 test('a private album is its owner’s alone, and so are its settings', async () => {

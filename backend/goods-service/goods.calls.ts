@@ -1,7 +1,7 @@
 import { getIndexGoods, getShopGoodsList } from '@/api/goods-service'
 import type { GoodsListItem } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
-import { answer, answerUser } from '../call'
+import { answer } from '../call'
 import { page } from '../reply'
 import { shops } from '../shop-service/shops'
 import { users } from '../user-service/users'
@@ -21,7 +21,7 @@ answer(getIndexGoods, ({ shopId }) => {
   }
 })
 
-answerUser(getShopGoodsList, ({ shopId, title = '', toPage }) => {
+answer(getShopGoodsList, ({ shopId, title = '', toPage }) => {
   const found = onSale(shopId).filter((item) => item.title.includes(title))
   return page(found, toPage, listItem)
 })

@@ -16,7 +16,7 @@ import { Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
 import { finishTask } from './points'
 import { endSessions, forceOut, startSession } from './sessions'
-import { checkPassword, forgiveWrongPasswords } from './wrongPasswords'
+import { loginPasswords } from './wrongPasswords'
 import { hashPassword, newUser, ownRecord, users, userWithPhone, type User } from './users'
 
 /** The app's word for a phone without a push client id. */
@@ -42,7 +42,9 @@ answer(passwordLogin, (fields) => {
   const user = userWithPhone(phone)
   if (!user) throw unregistered()
   if (!user.passwordHash) throw new Refusal('该账户还没有设置密码，请先设置密码', 1011)
-  checkPassword(user, password)
+  if (!loginPasswords.isRight(password, user)) {
+    throw new Refusal('密码错误', 1, () => loginPasswords.countWrong(user))
+  }
   return signedIn(user, deviceId)
 })
 
@@ -88,7 +90,7 @@ function setPassword({ phone, code, password }: Proven) {
   if (!user) throw unregistered()
   redeemCode(phone, 1, code)
   user.passwordHash = hashPassword(password)
-  forgiveWrongPasswords(user)
+  loginPasswords.forgive(user)
   endSessions(user.id)
   return user
 }

@@ -1,12 +1,11 @@
 import type { Journal, JournalJoin } from '@/api/records/journal'
 import { delJournal, editPraiseUserJournal, getJournalList } from '@/api/user-service'
 import { answerUser } from '../call'
-import { checked, is } from '../checks'
 import { goods, pricesOf } from '../goods-service/goods'
 import { page, Refusal } from '../reply'
 import { timeAgo } from '../time'
 import { day, now } from '../world'
-import { journalComments, journals, type StoredJournal } from './journal'
+import { journalComments, journalLikes, journals, type StoredJournal } from './journal'
 import { users, type User } from './users'
 
 /** How many days back friends may read, by the author's `logViewRange`. */
@@ -28,14 +27,11 @@ answerUser(delJournal, ({ journalId }, user) => {
 })
 
 answerUser(editPraiseUserJournal, (fields, user) => {
-  const { type } = checked(fields, { type: is.oneOf([0, 1]) })
-  const journal = journals.existing(fields.journalId)
-  journal.praisedBy = journal.praisedBy.filter((id) => id !== user.id)
-  if (type === 0) journal.praisedBy.push(user.id)
+  journalLikes.edit(journals.existing(fields.journalId), user, fields)
 })
 
 function shownJournal(journal: StoredJournal, viewer: User): Journal {
-  const { id, userId, content, images, video, addressName, time, goodsIds, praisedBy } = journal
+  const { id, userId, content, images, video, addressName, time, goodsIds } = journal
   const author = users.get(userId)!
   return {
     ...{ id, userId, content, addressName },
@@ -44,8 +40,8 @@ function shownJournal(journal: StoredJournal, viewer: User): Journal {
     imagesList: images,
     videoMap: video ? { url: video } : null,
     releaseTime: timeAgo(time),
-    praiseNum: praisedBy.length,
-    isPraise: praisedBy.includes(viewer.id) ? 1 : 0,
+    praiseNum: journalLikes.count(journal),
+    isPraise: journalLikes.has(journal, viewer),
     commentNum: journalComments.rows.filter(({ journalId }) => journalId === id).length,
     journalJoinVos: goodsIds.flatMap(linkedGoods),
   }

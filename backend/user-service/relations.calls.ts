@@ -5,35 +5,18 @@ import {
   editPraiseUserCard,
   getCardApplyExchangeRemind,
 } from '@/api/user-service'
-import type { Id } from '@/api/records/user'
-import type { TakeBack } from '@/api/records/common'
-import { answerUser } from '../call'
-import { checked, is } from '../checks'
+import { answer, answerUser } from '../call'
 import { Refusal } from '../reply'
-import { cardExchanges, collections, praises } from './relations'
-import { users, type User } from './users'
+import { cardExchanges, cardLikes, collectedCards } from './relations'
+import { users } from './users'
 
-/** Sets the mark or takes it back, and counts it on the card; doing it twice changes nothing. */
-function mark(marks: typeof praises, count: 'praiseNum' | 'collectNum', user: User, id: Id, sent: { type: TakeBack }) {
-  const { type } = checked(sent, { type: is.oneOf([0, 1]) })
-  const owner = users.existing(id)
-  const given = marks.rows.find(({ userId, objUserId }) => userId === user.id && objUserId === owner.id)
-  if (type === 0 && !given) {
-    marks.add({ userId: user.id, objUserId: owner.id })
-    owner[count]++
-  } else if (type === 1 && given) {
-    marks.remove(given)
-    owner[count]--
-  }
-}
-
-answerUser(editPraiseUserCard, (fields, user) => mark(praises, 'praiseNum', user, fields.beLikedUserId, fields))
+answerUser(editPraiseUserCard, (fields, user) => cardLikes.edit(users.existing(fields.beLikedUserId), user, fields))
 
 answerUser(editCollectionUserCard, (fields, user) =>
-  mark(collections, 'collectNum', user, fields.collectedUserId, fields),
+  collectedCards.edit(users.existing(fields.collectedUserId), user, fields),
 )
 
-answerUser(addForwardNum, ({ beObjUserId }) => void users.existing(beObjUserId).forwardNum++)
+answer(addForwardNum, ({ beObjUserId }) => void users.existing(beObjUserId).forwardNum++)
 
 answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
   const owner = users.existing(exchangeUserId)

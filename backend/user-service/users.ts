@@ -1,8 +1,9 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import type { RegisterEntrance, UserInfo } from '@/api/records/user'
 import { now, table } from '../world'
+import { cardLikes, collectedCards } from './relations'
 
-export interface User extends UserInfo {
+export interface User extends Omit<UserInfo, 'praiseNum' | 'collectNum'> {
   /** Empty until the user has set one. */
   passwordHash: string
   registerTime: number
@@ -16,7 +17,7 @@ export const users = table<User>('users', '该用户不存在')
 /** The record as its owner's phone keeps it. */
 export function ownRecord(user: User): UserInfo {
   const { passwordHash, registerTime, registerEntranceType, recommendUserId, ...record } = user
-  return record
+  return { ...record, praiseNum: cardLikes.count(user), collectNum: collectedCards.count(user) }
 }
 
 /** Whether the card says who its owner is, and how to reach them. */
@@ -49,8 +50,6 @@ export const newUser = (user: Partial<User> & { phone: string }) =>
     cardBackgroundId: 21,
     cardBackgroundUrl: 'bucket://vrn-images/cardBg/7.jpg',
     videoVos: [],
-    praiseNum: 0,
-    collectNum: 0,
     forwardNum: 0,
     isStrangerVisible: 0,
     isHidePhoneIntermediate: 0,

@@ -1,4 +1,4 @@
-import { journalComments, journals } from '../user-service/journal'
+import { journalComments, journalLikes, journals, type StoredJournal } from '../user-service/journal'
 import { day, hour, now } from '../world'
 
 const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
@@ -123,8 +123,8 @@ export function seedJournals() {
     const time = now() - ago * day
     const journal = journals.add({
       ...{ userId, content, images: photos.map(photo), video, addressName: place, time, goodsIds },
-      praisedBy: someone(likes, userId),
     })
+    like(journal, likes)
     comments.forEach(([author, text], index) =>
       journalComments.add({
         ...{ journalId: journal.id, userId: author, content: text },
@@ -134,16 +134,17 @@ export function seedJournals() {
   }
   for (let count = diaryDays; count > 0; count--) {
     const [text, name] = diary[count % diary.length]
-    journals.add({
+    const journal = journals.add({
       ...{ userId: 1002, content: `每日一拍 · 第 ${count} 天\n${text}`, images: [photo(name)], video: '' },
       ...{ addressName: '', time: now() - (diaryDays - count + 0.2) * day, goodsIds: [] },
-      praisedBy: someone(count % 17, 1002),
     })
+    like(journal, count % 17)
   }
 }
 
-/** So many people, the author not among them. */
-function someone(count: number, author: number) {
-  const people = Array.from({ length: 36 }, (_, index) => 1001 + ((index * 7 + author) % 36))
-  return people.filter((id) => id !== author).slice(0, count)
+/** So many people do, the author not among them. */
+function like(journal: StoredJournal, count: number) {
+  const people = Array.from({ length: 36 }, (_, index) => 1001 + ((index * 7 + journal.userId) % 36))
+  const others = people.filter((id) => id !== journal.userId).slice(0, count)
+  others.forEach((id) => journalLikes.add(journal, { id }))
 }

@@ -1,5 +1,6 @@
 import type { CardVideo, StaffLevel, VipLevel } from '@/api/records/user'
 import { cardBackgrounds } from '../user-service/cardBackgrounds'
+import { cardLikes, collectedCards } from '../user-service/relations'
 import { hashPassword, newUser } from '../user-service/users'
 
 /** The password of every demo account. */
@@ -92,14 +93,16 @@ export function seedPeople() {
   const passwordHash = hashPassword(demoPassword)
   people.forEach(([name, job, company, personalSignature, { face, cardBackgroundId = 21, ...person }], index) => {
     const { vipLevel = 0, vipExpireLevel = 0 } = person
-    newUser({
+    const user = newUser({
       ...{ id: 1001 + index, phone: phones[index] ?? `1380000${1001 + index}`, passwordHash, registerState: 1 },
       ...{ name, job, company, personalSignature, face: `bucket://demo/people/${face}.png` },
       ...{ cardBackgroundId, cardBackgroundUrl: cardBackgrounds.find(({ id }) => id === cardBackgroundId)!.url },
-      ...{ praiseNum: 286 - index * 7, collectNum: 94 - index * 2, forwardNum: 131 - index * 3 },
+      forwardNum: 131 - index * 3,
       isVipExpire: vipLevel ? 0 : vipExpireLevel ? 1 : -1,
       ...person,
     })
+    cardLikes.addStrangers(user, 286 - index * 7)
+    collectedCards.addStrangers(user, 94 - index * 2)
   })
   newUser({ phone: newcomer, passwordHash, registerState: 1, name: '陈小满', job: '游客' })
 }
