@@ -34,6 +34,18 @@ export default ts.config(
     },
   },
   {
+    files: ['src/pages/*/*.vue'],
+    rules: {
+      'vue/no-restricted-syntax': [
+        'error',
+        {
+          selector: 'VDocumentFragment > VElement[name=template] > VElement[rawName!=Page]',
+          message: 'A page stands in components/page/Page.vue as a whole.',
+        },
+      ],
+    },
+  },
+  {
     files: ['backend/**'],
     rules: {
       'no-restricted-imports': [

@@ -11,12 +11,12 @@ export interface PermissionRequest {
   question: string
 }
 
-/** What the panel of the page in front shows (components/PermissionTab.vue). */
+/** What the panel of the page in front shows (components/page/PermissionTab.vue). */
 export const panel = shallowRef<PermissionRequest & { refuse(): void; close(): void }>()
 
 /**
  * Asks for a permission and explains it meanwhile, on Android; other systems explain it themselves.
- * The page has to hold a `PermissionTab`. Whoever answers first, the panel or the system, decides.
+ * Whoever answers first, the panel or the system, decides.
  */
 export function askPermission(request: PermissionRequest) {
   return new Promise<boolean>((resolve) => {

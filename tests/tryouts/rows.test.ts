@@ -52,7 +52,9 @@ test('an activity counts down to the end of enrollment, and opens for whoever is
   signIn,
 }) => {
   await open(page)
-  const [upcoming, running, undated, ended] = [0, 1, 2, 3].map((place) => page.locator('.card').nth(place))
+  const [upcoming, running, undated, ended] = [0, 1, 2, 3].map((place) =>
+    page.locator('.card', { hasText: '活动时间' }).nth(place),
+  )
   await expect(upcoming).toContainText(/报名截止:1天2时3分[0-4]秒/)
   await expect(upcoming).toContainText('2026.06.12—2026.06.13')
   await expect(running).toContainText('0天0时0分0秒')

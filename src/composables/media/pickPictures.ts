@@ -8,7 +8,7 @@ interface Options {
   /** At most so many. */
   count?: number
   from?: ('album' | 'camera')[]
-  /** What the phone is asked for first; the page has to hold a `PermissionTab`. */
+  /** What the phone is asked for first. */
   permission?: PermissionRequest
   /** The shape that a single picture is cropped to, as "1:1"; the page has to hold a `sar-crop-image-agent`. */
   crop?: string

@@ -6,8 +6,8 @@ import { isAlbumOpen, openAlbumSettings, saveToPhotoAlbum } from '@/platform/pho
 
 /**
  * Saves a picture, an address or a file, to the phone's photo album, and tells the user what became of it. Where the
- * album is closed to the app, the way leads to the phone's settings. The page has to hold a `PermissionTab`, unless
- * `permission` is null. "failed" passes in silence, for the page to speak.
+ * album is closed to the app, the way leads to the phone's settings. With `permission` null, nobody is asked. "failed"
+ * passes in silence, for the page to speak.
  */
 export async function savePicture(
   picture = '',
