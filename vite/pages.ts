@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
@@ -34,18 +34,26 @@ interface PageList {
   subPackages: { root: string; pages: { path: string }[] }[]
 }
 
-/** Mends the script that the framework makes of pages.json. */
+function listedPages() {
+  const { pages, subPackages } = JSON.parse(readFileSync(`${src}/pages.json`, 'utf8')) as PageList
+  const paths = subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`))
+  return [...pages.map(({ path }) => path), ...paths]
+}
+
+/** Lets the type check know the pages of pages.json, and mends the script that the framework makes of it. */
 export const pageList: Plugin = {
   name: 'orlimo:page-list',
+  buildStart() {
+    const file = `${src}/app/pagePath.ts`
+    const paths = listedPages().map((path) => `\n  | '/${path}'`)
+    const type = `/** Written by the build, from pages.json. */\nexport type PagePath =${paths.join('')}\n`
+    if (!existsSync(file) || readFileSync(file, 'utf8') !== type) writeFileSync(file, type)
+  },
   transform(code, id) {
     if (!id.endsWith('/pages-json-js')) return
     if (process.env.UNI_PLATFORM === 'app') {
-      const { pages, subPackages } = JSON.parse(readFileSync(`${src}/pages.json`, 'utf8')) as PageList
-      const all = [{ root: '', pages }, ...subPackages].flatMap(({ root, pages }) =>
-        pages.map(({ path }) => (root ? `${root}/${path}` : path)),
-      )
       // A packed app would be left without the pages that aren't written yet, and stop at the first one opened.
-      const missing = all.filter((path) => !existsSync(`${src}/${path}.vue`))
+      const missing = listedPages().filter((path) => !existsSync(`${src}/${path}.vue`))
       const definitions = missing.map((path) => `__definePage('${path}', StandIn)`)
       return [`import StandIn from '${src}/components/StandIn.vue'`, code, ...definitions].join('\n')
     }

@@ -1,9 +1,9 @@
 import { decoded } from '@/lib/outside'
 import { launchArgument } from '@/platform/launch'
-import { openPage } from './navigation'
+import { openAddress } from './navigation'
 
 /** Opens the page that another app's link to `vrn://…` names, if this run began with one. */
 export function openDeepLink() {
   const path = decoded(launchArgument().split('vrn://')[1] ?? '')
-  if (path) openPage(`/pages/${path}`)
+  if (path) openAddress(`/pages/${path}`)
 }

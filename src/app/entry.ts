@@ -3,7 +3,7 @@ import { decoded } from '@/lib/outside'
 import { onPushTap } from '@/platform/push'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
-import { openPage, pageUrl } from './navigation'
+import { openPage, type PageUrl, pageUrl } from './navigation'
 import { shareRoutes, type ShareRoute } from './shareRoutes'
 
 /** What the home tab is opened with from outside the app: a scanned code's text `q`, or a shared link's values. */
@@ -83,7 +83,7 @@ export function openTappedPushes() {
 /** Opens the page that a tapped notification is about. */
 export function openPush(push: PushPayload) {
   const { demandId, courseId, circleId, orderId, liveId, liveNoticeId, activityId, dispatchId } = push
-  const pages = [
+  const pages: PageUrl[] = [
     pageUrl('/pages/message/messageList', { swiperCurrent: 1 }),
     '/pages/message/abnormalList',
     pageUrl('/pages/association/associationNeedsDetail', { demandId }),

@@ -1,3 +1,5 @@
+import type { PagePath } from './pagePath'
+
 /** The page framework's own list, made from pages.json. */
 declare const __uniRoutes: {
   path: string
@@ -17,19 +19,25 @@ const isPage = (url: string) => Boolean(listed(url))
 /** A whole record travels as JSON; the page reads it with `parsed`. */
 type Query = Record<string, string | number | object | undefined>
 
-/** A page's address with its query, encoded. Names without a value are left out. */
-export function pageUrl(path: string, query: Query = {}) {
+/** An address with its query, encoded. Names without a value are left out. */
+export function withQuery(address: string, query: Query = {}) {
   const pairs = Object.entries(query).flatMap(([name, value]) =>
     value === undefined || value === ''
       ? []
       : `${name}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : value)}`,
   )
-  return pairs.length ? `${path}?${pairs.join('&')}` : path
+  return pairs.length ? `${address}${address.includes('?') ? '&' : '?'}${pairs.join('&')}` : address
 }
 
-/** Opens a page by its full path, a tab by switching to it. What isn't a page of the app opens nothing. */
-export function openPage(path: string, query?: Query) {
-  const url = pageUrl(path, query)
+export type PageUrl = PagePath | `${PagePath}?${string}`
+
+export const pageUrl = (path: PagePath, query?: Query) => withQuery(path, query) as PageUrl
+
+/** Opens a page by its full path, a tab by switching to it. */
+export const openPage = (page: PageUrl, query?: Query) => openAddress(withQuery(page, query))
+
+/** For texts from outside. What isn't a page of the app opens nothing. */
+export function openAddress(url: string) {
   const page = listed(url)
   if (!page) return
   if (!page.meta.isTabBar) uni.navigateTo({ url })
@@ -65,7 +73,7 @@ export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '
  * Puts a page in the place of the one in front. A phone drops a move that meets another one and calls nobody back:
  * this one is made again until it has happened.
  */
-export function replacePage(path: string, query?: Query) {
+export function replacePage(path: PagePath, query?: Query) {
   const move = () => uni.redirectTo({ url: pageUrl(path, query), success: () => clearInterval(attempts) })
   const attempts = setInterval(() => (`/${currentRoute()}` === path ? clearInterval(attempts) : move()), 500)
   move()
@@ -74,7 +82,7 @@ export function replacePage(path: string, query?: Query) {
 /** A page's address with its query. The typings leave them out. */
 function addressOf(page?: object) {
   const { path, options } = (page as { $page: { path: string; options: Query } } | undefined)?.$page ?? {}
-  return path ? pageUrl(path, options) : ''
+  return path ? withQuery(path, options) : ''
 }
 
 export const currentUrl = () => addressOf(pageBelow())

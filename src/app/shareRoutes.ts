@@ -1,9 +1,10 @@
 import { useMe } from '@/store/me'
 import { pageUrl } from './navigation'
+import type { PagePath } from './pagePath'
 
 /** A page that shared links and scanned codes open by its number, `pageType`. */
 export interface ShareRoute {
-  url: string
+  url: PagePath
   /** The query names of the values that a link or a code carries, in their order. Those at the end may be missing. */
   params?: string[]
   /** Its links come from notices, not from people: beside its values they carry no `recommendUserId`. */
