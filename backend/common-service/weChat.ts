@@ -49,6 +49,12 @@ export const userIdOf = (openId: string) => accounts.rows.find((account) => acco
 
 export const openIdOfUser = (userId: number) => accounts.rows.find((account) => account.userId === userId)?.openId
 
+/** The account is closed: its owner may sign up anew. */
+export function freeWeChat(userId: number) {
+  const account = accounts.rows.find((other) => other.userId === userId)
+  if (account) account.userId = 0
+}
+
 /** From now on this WeChat account signs this user in, and nobody else. */
 export function bindWeChat(openId: string, userId: number) {
   accounts.rows.find((account) => account.openId === openId)!.userId = userId

@@ -1,5 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
-import { checkPhone, editUserInfo, getUserInfo, passwordLogin, registerOrSetPassword } from '@/api/user-service'
+import {
+  cancellationUser,
+  checkPhone,
+  editUserInfo,
+  getUserInfo,
+  passwordLogin,
+  registerOrSetPassword,
+  wxXcxLogin,
+} from '@/api/user-service'
 import { getCode } from '@/api/push-service'
 import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
 import { open } from '../app'
@@ -115,4 +123,19 @@ test('a phone that belongs to another WeChat account is told so', async () => {
   const { openId, reveal } = await throughWeChat(known)
   await reveal()
   expect(await visitor(checkPhone, { phone: known, openId })).toMatchObject({ code: 2222 })
+})
+
+test('WeChat opens no closed account', async () => {
+  backstage('bindWeChat', { phone: known, weChat: known })
+  const { code } = backstage<{ code: string }>('weChat', { phone: known })
+  expect((await visitor(wxXcxLogin, { code })).data.id).toBe(1001)
+
+  await caller(known)(cancellationUser, undefined)
+  backstage('cancellation', { phone: known, answer: '同意' })
+  const { openId, reveal } = await throughWeChat(known)
+  await reveal()
+  expect((await visitor(checkPhone, { phone: '', openId })).code).not.toBe(0)
+  expect(await visitor(checkPhone, { phone: known, openId })).toMatchObject({ code: 1010 })
+  const again = backstage<{ code: string }>('weChat', { phone: known })
+  expect(await visitor(wxXcxLogin, { code: again.code })).toMatchObject({ code: 1010 })
 })

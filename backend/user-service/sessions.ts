@@ -33,14 +33,19 @@ export const devicesOf = (userId: number) =>
       : [],
   )
 
+function sessionWith(token: string) {
+  const wanted = hash(token)
+  return sessions.rows.find(({ tokenHash }) => tokenHash === wanted)
+}
+
 export function sessionOf(token: string) {
-  const session = sessions.rows.find(({ tokenHash }) => tokenHash === hash(token))
+  const session = sessionWith(token)
   if (!session || session.expires < now()) return undefined
   return { user: users.get(session.userId), forcedOut: session.forcedOut }
 }
 
 export function endSession(token: string) {
-  const session = sessions.rows.find(({ tokenHash }) => tokenHash === hash(token))
+  const session = sessionWith(token)
   if (session) sessions.remove(session)
 }
 

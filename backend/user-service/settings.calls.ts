@@ -2,6 +2,7 @@ import { cancellationUser, signOutLogin, userSetUp } from '@/api/user-service'
 import { answerUser } from '../call'
 import { checkedChanges, is } from '../checks'
 import { backstage } from '../backstage'
+import { freeWeChat } from '../common-service/weChat'
 import { Refusal } from '../reply'
 import { now, table } from '../world'
 import { endSession, forceOut } from './sessions'
@@ -52,6 +53,7 @@ backstage('cancellation', '审核注销申请', { phone: '手机号', answer: '�
   cancellations.remove(wish)
   if (answer !== '同意') return '已驳回'
   forceOut(user.id)
+  freeWeChat(user.id)
   // What the user wrote for others stays, under a name that tells nothing.
   users.remove(user)
   newUser({ id: user.id, phone: '', registerState: 1, name: '已注销用户' })

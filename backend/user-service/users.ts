@@ -24,7 +24,8 @@ export function ownRecord(user: User): UserInfo {
 export const isComplete = ({ name, job, company, email, address, personalSignature }: User) =>
   Boolean(name && job && company && email && address && personalSignature)
 
-export const userWithPhone = (phone: string) => users.rows.find((user) => user.phone === phone)
+/** Closed accounts have no phone any more, so that none finds nobody. */
+export const userWithPhone = (phone: string) => (phone ? users.rows.find((user) => user.phone === phone) : undefined)
 
 export const newUser = (user: Partial<User> & { phone: string }) =>
   users.add({

@@ -21,7 +21,7 @@ export interface ComplaintReason {
 }
 
 export interface AppConfig {
-  /** 1 while the store reviews the app: prices and purchases are hidden. */
+  /** On iOS 1 while the store reviews the app: prices and purchases are hidden. On Android always 1. */
   status: Switch
   /** Left out when the app is up to date. */
   appVersion?: {
