@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { allOrNothing } from './changes'
+import { meetDeadlines } from './deadlines'
 import { Refusal } from './reply'
 import { dateTime, timeOf } from './time'
 import { moveClock, now, table } from './world'
@@ -20,11 +21,19 @@ export const actions = new Map<string, Action>()
  * the phone frame, and a test reaches it by its name.
  */
 export function backstage(name: string, title: string, fields: Fields, run: Action['run']) {
-  actions.set(name, { title, fields, run: (told) => allOrNothing(() => run(told)) })
+  actions.set(name, {
+    title,
+    fields,
+    run(told) {
+      meetDeadlines()
+      return allOrNothing(() => run(told))
+    },
+  })
 }
 
 backstage('clock', '调整时间', { time: '时间，如 2026-06-01 10:00；不填为现在' }, ({ time }) => {
   moveClock(time ? timeOf(time) : undefined)
+  meetDeadlines()
   return dateTime(now())
 })
 

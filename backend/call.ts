@@ -5,6 +5,7 @@ import { signApi } from '@/lib/sign'
 import { originOf } from './address'
 import { obeyBackstage } from './backstage'
 import { allOrNothing, takeTime } from './changes'
+import { meetDeadlines } from './deadlines'
 import { Refusal, Reply } from './reply'
 import { sessionOf } from './user-service/sessions'
 import type { User } from './user-service/users'
@@ -59,6 +60,7 @@ export async function answerCall(context: Context) {
       console.warn(`No answer yet for ${url}`)
       throw new Refusal('该功能正在建设中')
     }
+    meetDeadlines()
     const result = allOrNothing(() => handler(fields as never, callerOf(fields.token)))
     return typeof result === 'function' ? takeTime(result as () => unknown) : result
   })
