@@ -9,7 +9,9 @@ export type Check<Value> = (value: unknown) => Value
 
 type Checks<Values> = { [Name in keyof Values]: Check<Values[Name]> }
 /** Only what the call has can be checked. */
-type ChecksOf<Fields, Values> = { [Name in keyof Values]: Name extends keyof Fields ? Check<Values[Name]> : never }
+export type ChecksOf<Fields, Values> = {
+  [Name in keyof Values]: Name extends keyof Fields ? Check<Values[Name]> : never
+}
 
 /** The fields that a call stores. Whatever isn't named here doesn't get in. */
 export function checked<Fields extends object, Values>(fields: Fields, checks: ChecksOf<Fields, Values>) {

@@ -9,7 +9,9 @@ import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { marks } from '../marks'
-import { newToken, placeOrder, whenPaid } from '../order-service/orders'
+import { orderKind } from '../order-service/orders'
+import { sell } from '../order-service/sell'
+import { recordToken } from '../order-service/tokens'
 import { Refusal } from '../reply'
 import { movePoints, pointsOf } from '../user-service/points'
 import { users, type User } from '../user-service/users'
@@ -18,6 +20,9 @@ import { applications, joinAnswers } from './applications'
 import { circles, enter, facesOf, memberIn, membersOf, refundHours, type StoredCircle } from './circles'
 import { coursePurchases, courses, freeVideos, nodesFor, ownsCourse } from './courses'
 import { demandsOf } from './demands'
+
+const alreadyIn = '你已加该入社群，点击跳转社群详情'
+const alreadyBought = '您已购买该课程'
 
 const looks = marks('circleLooks')
 const priceOfLook = 10
@@ -50,7 +55,7 @@ answer(getJoinCardCircleInfo, ({ circleId }, viewer) => {
     ...{ joinType, joinMoney: toYuan(joinMoney), sureRefundPrescription: refundHours },
     ...{ isJoin: memberIn(circle, viewer) ? 1 : 0, isWechatSubscription },
     ...{ isJoinCircleInfo: asksForm, hadJoinInfo: asksForm },
-    orderToken: viewer && joinType === 4 ? newToken(viewer, `join ${circle.id}`) : '',
+    orderToken: viewer && joinType === 4 ? recordToken(viewer, joinOrders, circle.id) : '',
     ...courseFor(circle, viewer),
   }
 })
@@ -68,14 +73,14 @@ function courseFor(circle: StoredCircle, viewer?: User) {
   return {
     ...{ courseId: course.id, chargeType: course.chargeType, courseChargeMoney: toYuan(course.chargeMoney) },
     isPurchaseCourse: ownsCourse(course, viewer) ? (1 as const) : (0 as const),
-    videoOrderToken: viewer && course.chargeType ? newToken(viewer, `course ${course.id}`) : '',
+    videoOrderToken: viewer && course.chargeType ? recordToken(viewer, courseOrders, course.id) : '',
     ...{ freeCourseList: nodes.slice(0, free), courseList: nodes.slice(free) },
   }
 }
 
 answerUser(applyJoinCircle, (fields, user) => {
   const circle = circles.existing(fields.circleId)
-  if (memberIn(circle, user)) throw new Refusal('你已加该入社群，点击跳转社群详情')
+  if (memberIn(circle, user)) throw new Refusal(alreadyIn)
   const inviter = users.get(fields.importUserId ?? 0)
   if (circle.joinType === 4) throw new Refusal('该社群需付费加入')
   if (circle.joinType === 3 && !memberIn(circle, inviter)) throw new Refusal('该社群仅限成员邀请加入', 2)
@@ -108,23 +113,26 @@ const answersTo = ({ joinAttributes }: StoredCircle) =>
     joinAttributes.map(({ attributeName }) => [attributeName, is.encoded(is.text(attributeName, 200))]),
   )
 
-answerUser(saveJoinCircleOrder, (fields, user) => {
-  const circle = circles.existing(fields.circleId)
-  if (memberIn(circle, user)) throw new Refusal('你已加该入社群，点击跳转社群详情')
+const joinOrders = orderKind<{ circleId: number; importUserId: number }>('joinOrders', {
+  closed: ({ circleId, userId }) => (memberIn({ id: circleId }, { id: userId }) ? alreadyIn : undefined),
+  paid: ({ circleId, userId, importUserId }) => enter(circles.existing(circleId), users.existing(userId), importUserId),
+})
+
+const joinFields = { circleId: is.id, shareUserId: is.optional(is.id, 0) }
+sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, shareUserId }, user) => {
+  const circle = circles.existing(circleId)
+  if (memberIn(circle, user)) throw new Refusal(alreadyIn)
   if (circle.joinType !== 4) throw new Refusal('该社群无需付费加入')
-  return placeOrder(user, fields, `join ${circle.id}`, {
-    ...{ kind: 'join', subjectId: circle.id, price: toYuan(circle.joinMoney) },
-  })
+  return { price: circle.joinMoney, circleId, importUserId: shareUserId }
 })
 
-whenPaid('join', ({ userId, subjectId }) => enter(circles.existing(subjectId), users.existing(userId)))
-
-answerUser(saveCircleCourseOrder, (fields, user) => {
-  const course = courses.existing(fields.courseId)
-  if (ownsCourse(course, user)) throw new Refusal('您已购买该课程')
-  return placeOrder(user, fields, `course ${course.id}`, {
-    ...{ kind: 'course', subjectId: course.id, price: toYuan(course.chargeMoney) },
-  })
+const courseOrders = orderKind<{ courseId: number }>('courseOrders', {
+  closed: ({ courseId, userId }) => (coursePurchases.has({ id: courseId }, { id: userId }) ? alreadyBought : undefined),
+  paid: ({ courseId, userId }) => coursePurchases.add({ id: courseId }, { id: userId }),
 })
 
-whenPaid('course', ({ userId, subjectId }) => coursePurchases.add({ id: subjectId }, { id: userId }))
+sell(saveCircleCourseOrder, courseOrders, 'courseId', { courseId: is.id }, ({ courseId }, user) => {
+  const course = courses.existing(courseId)
+  if (ownsCourse(course, user)) throw new Refusal(alreadyBought)
+  return { price: course.chargeMoney, courseId }
+})

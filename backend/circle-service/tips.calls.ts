@@ -1,7 +1,7 @@
 import { getCircleAppreciateList, getCricleAppreciateInfo } from '@/api/circle-service'
 import { toYuan } from '@/lib/money'
 import { answerUser } from '../call'
-import { newToken } from '../order-service/orders'
+import { newToken } from '../order-service/tokens'
 import { dateTime } from '../time'
 import { users } from '../user-service/users'
 import { circleFor, type StoredCircle } from './circles'

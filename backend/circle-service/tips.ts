@@ -1,7 +1,7 @@
 import type { Cents } from '@/lib/money'
 import { table } from '../world'
 
-interface Tip {
+export interface Tip {
   id: number
   /** Who gave it, and who got it for what. */
   userId: number

@@ -1,67 +1,91 @@
-import { randomUUID } from 'node:crypto'
-import type { OrderRef, OrderTokenType, PayChannel } from '@/api/records/order'
+import type { OrderRef, PayChannel } from '@/api/records/order'
+import type { Cents } from '@/lib/money'
 import { Refusal, Reply } from '../reply'
 import type { User } from '../user-service/users'
-import { now, table } from '../world'
+import { now, table, type Table } from '../world'
 
-/** What a token is good for: a type of order, or one record that hands it over, as "join 12". */
-type Purpose = OrderTokenType | string
-
-const tokens = table<{ id: number; token: string; userId: number; purpose: Purpose }>('orderTokens')
-
-export const newToken = (user: User, purpose: Purpose) =>
-  tokens.add({ token: randomUUID(), userId: user.id, purpose }).token
-
-function spendToken(user: User, token: string, purpose: Purpose) {
-  const found = tokens.rows.find((other) => other.token === token)
-  if (found?.userId !== user.id || found.purpose !== purpose) throw new Refusal('订单已失效，请重新下单')
-  tokens.remove(found)
-}
-
-interface Order {
+export interface Order {
   id: number
   orderNum: string
   userId: number
-  /** Whose effect it has once it is paid. */
-  kind: string
-  /** What was bought, for that effect. */
-  subjectId: number
-  /** In yuan. */
-  price: number
+  /** Due at once: 0 for goods that are paid on delivery. */
+  price: Cents
   payChannels: PayChannel
-  isPaid: boolean
+  /** Otherwise the payment is only simulated. */
+  isOnline: boolean
+  createTime: number
+  /** 0 until the money has come. */
+  payTime: number
 }
 
-export const orders = table<Order>('orders')
+interface Rules<Row> {
+  /** What follows from the payment. It follows once, however often the payment is reported. */
+  paid(order: Row): void
+  /** Why the order can't be paid any more, if so. Money that still comes is paid back. */
+  closed?(order: Row): string | undefined
+}
 
-const modes = table<{ id: number; isOnline: boolean; arrives: string }>('paymentMode')
-export const mode = () => modes.rows[0] ?? modes.add({ isOnline: false, arrives: 'now' })
+export type OrderKind<Bought> = Table<Order & Bought> & Rules<Order & Bought> & { name: string }
 
-/** The price comes from whoever sells, never from the call. */
-export function placeOrder(
-  user: User,
-  { orderToken, payChannels }: { orderToken: string; payChannels: PayChannel },
-  purpose: Purpose,
-  sale: Pick<Order, 'kind' | 'subjectId' | 'price'>,
-): Reply<OrderRef> {
-  spendToken(user, orderToken, purpose)
-  const { id, orderNum } = orders.add({
-    orderNum: `${now()}${String(orders.rows.length % 10_000).padStart(4, '0')}`,
+const kinds = new Map<string, OrderKind<object>>()
+
+/** A table of orders that say what was bought, and what comes of it. */
+export function orderKind<Bought extends object>(name: string, rules: Rules<Order & Bought>): OrderKind<Bought> {
+  const kind = Object.assign(table<Order & Bought>(name, '订单不存在'), rules, { name })
+  kinds.set(name, kind as unknown as OrderKind<object>)
+  return kind
+}
+
+const allOrders = () => [...kinds.values()].flatMap((kind) => kind.rows.map((order) => ({ order, kind })))
+
+export function orderWith(orderNum: string) {
+  const found = allOrders().find(({ order }) => order.orderNum === orderNum)
+  if (!found) throw new Refusal('订单不存在')
+  return found
+}
+
+export function refuseUnlessOpen({ order, kind }: ReturnType<typeof orderWith>) {
+  const reason = order.payTime ? '订单已支付' : kind.closed?.(order)
+  if (reason) throw new Refusal(reason)
+}
+
+export type Sale<Bought> = Bought & { price: Cents }
+
+export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChannels: PayChannel, sale: Sale<Bought>) {
+  const order: Omit<Order, 'id'> = {
+    orderNum: `${now()}${String(allOrders().length % 10_000).padStart(4, '0')}`,
     userId: user.id,
     payChannels,
-    isPaid: false,
+    isOnline: mode().isOnline,
+    createTime: now(),
+    payTime: 0,
     ...sale,
-  })
-  return new Reply({ orderId: id, orderNum }, { message: mode().isOnline ? 'online' : '测试服支付' })
+  }
+  return kind.add(order as Omit<Order & Bought, 'id'>)
 }
 
-const effects = new Map<string, (order: Order) => void>()
+/** What the app gets for an order that is saved: the message tells it how to pay. */
+export const saved = ({ id, orderNum, isOnline }: Order): Reply<OrderRef> =>
+  new Reply({ orderId: id, orderNum }, { message: isOnline ? 'online' : '测试服支付' })
 
-/** What follows from the payment of a kind of order. It follows once, however often the payment is reported. */
-export const whenPaid = (kind: string, effect: (order: Order) => void) => void effects.set(kind, effect)
+const modes = table<{ id: number; isOnline: boolean; arrives: string }>('paymentMode')
+export const mode = () => modes.rows[0] ?? { isOnline: false, arrives: 'now' }
+export const setMode = (changes: Omit<ReturnType<typeof mode>, 'id'>) =>
+  Object.assign(modes.rows[0] ?? modes.add(changes), changes)
 
-export function settle(order: Order) {
-  if (order.isPaid || mode().arrives === 'never') return
-  order.isPaid = true
-  effects.get(order.kind)?.(order)
+/** Money that went back the way it came. */
+export const refunds = table<{ id: number; orderNum: string; amount: Cents; reason: string; time: number }>('refunds')
+
+export const payBack = ({ orderNum }: Order, amount: Cents, reason: string) =>
+  refunds.add({ orderNum, amount, reason, time: now() })
+
+/** The money for an order has come. */
+export function settle(orderNum: string) {
+  const { order, kind } = orderWith(orderNum)
+  const isKnown = order.payTime || refunds.rows.some((refund) => refund.orderNum === orderNum)
+  if (isKnown || mode().arrives === 'never') return
+  const reason = kind.closed?.(order)
+  if (reason) return void payBack(order, order.price, reason)
+  order.payTime = now()
+  kind.paid(order)
 }

@@ -1,28 +1,36 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { callWxXcxOrAlipayOrderPay, getOrderPayStatus, getOrderToken } from '@/api/order-service'
 import type { PayParam } from '@/api/records/order'
+import { toYuan } from '@/lib/money'
 import { backstage } from '../backstage'
 import { answerUser } from '../call'
+import { checked, is } from '../checks'
 import { Refusal } from '../reply'
+import { dateTime } from '../time'
 import type { User } from '../user-service/users'
 import { now } from '../world'
-import { mode, newToken, orders, settle } from './orders'
+import { mode, orderWith, refunds, refuseUnlessOpen, setMode, settle } from './orders'
+import { newToken } from './tokens'
 
-answerUser(getOrderToken, ({ type }, user) => {
+answerUser(getOrderToken, (fields, user) => {
   // Tokens for single records come with the records alone.
-  if (typeof type !== 'number') throw new Refusal('订单类型有误')
+  const { type } = checked(fields, { type: is.oneOf([0, 1, 2, 3, 5, 6, 7, 8, 9]) })
   return newToken(user, type)
 })
 
-const orderOf = (user: User, orderNum: string) =>
-  orders.rows.find((order) => order.orderNum === orderNum && order.userId === user.id)
+function ownOrder(user: User, orderNum: string) {
+  const found = orderWith(orderNum)
+  if (found.order.userId !== user.id) throw new Refusal('订单不存在')
+  return found
+}
 
 answerUser(callWxXcxOrAlipayOrderPay, ({ orderNum }, user) => {
-  const order = orderOf(user, orderNum)
-  if (!order) throw new Refusal('订单不存在')
-  if (order.isPaid) throw new Refusal('订单已支付')
-  if (!mode().isOnline) {
-    settle(order)
+  const found = ownOrder(user, orderNum)
+  refuseUnlessOpen(found)
+  const { order } = found
+  if (!order.price) throw new Refusal('该订单无需在线支付')
+  if (!order.isOnline) {
+    settle(orderNum)
     return { param: '' }
   }
   const param: PayParam = {
@@ -39,7 +47,7 @@ answerUser(getOrderPayStatus, ({ orderNum }, user) => {
   const isLate = mode().arrives === 'late'
   return async () => {
     if (isLate) await wait(3000)
-    if (!orderOf(user, orderNum)?.isPaid) throw new Refusal('订单未支付')
+    if (!ownOrder(user, orderNum).order.payTime) throw new Refusal('订单未支付')
   }
 })
 
@@ -47,10 +55,15 @@ backstage(
   'payments',
   '支付环境',
   { online: '真实支付填 1，模拟支付填 0', arrives: '到账：now 立即，late 晚几秒，never 一直未到' },
-  ({ online, arrives }) => void Object.assign(mode(), { isOnline: online === '1', arrives: arrives || 'now' }),
+  ({ online, arrives }) => void setMode({ isOnline: online === '1', arrives: arrives || 'now' }),
 )
 
-backstage('paid', '付款到账', { orderNum: '订单号' }, ({ orderNum }) => {
-  const order = orders.rows.find((other) => other.orderNum === orderNum)
-  if (order) settle(order)
-})
+backstage('paid', '付款到账', { orderNum: '订单号' }, ({ orderNum }) => settle(orderNum))
+
+backstage('refunds', '退款记录', {}, () =>
+  [...refunds.rows].reverse().map(({ amount, time, ...refund }) => ({
+    ...refund,
+    amount: toYuan(amount),
+    time: dateTime(time),
+  })),
+)

@@ -1,41 +1,102 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import {
   callWxXcxOrAlipayOrderPay,
   getOrderPayStatus,
   getOrderToken,
   savePurchaseIntegralOrder,
 } from '@/api/order-service'
+import type { OrderRef, Purchase } from '@/api/records/order'
+import { service } from '@/api/service'
 import { getIntegralInfo } from '@/api/user-service'
 import { open } from '../app'
 import { actions } from '../backstage'
+import { is } from '../checks'
 import { caller } from '../testCaller'
+import { users } from '../user-service/users'
+import { day, moveClock, now } from '../world'
+import { orderKind } from './orders'
+import { sell } from './sell'
+import { recordToken } from './tokens'
 
-open()
-const buyer = caller('13800000001')
-const stranger = caller('13800000002')
-const order = async (type: 2 | 7 = 7) => ({
-  orderToken: (await buyer(getOrderToken, { type })).data,
-  id: 2,
-  payChannels: 'xcx' as const,
+type Ask = ReturnType<typeof caller>
+let buyer: Ask
+let rival: Ask
+
+beforeEach(() => {
+  open()
+  taken.clear()
+  buyer = caller('13800000001')
+  rival = caller('13800000002')
 })
 
-test('a token places one order, for its owner and for its kind', async () => {
-  const points = await order()
-  expect((await stranger(savePurchaseIntegralOrder, points)).code).toBe(1)
-  expect((await buyer(savePurchaseIntegralOrder, await order(2))).code).toBe(1)
-  expect((await buyer(savePurchaseIntegralOrder, points)).code).toBe(0)
-  expect((await buyer(savePurchaseIntegralOrder, points)).code).toBe(1)
+const points = async (type: 2 | 7 = 7, id = 2) => ({
+  orderToken: (await buyer(getOrderToken, { type })).data,
+  id,
+  payChannels: 'xcx' as const,
+})
+const pay = (ask: Ask, { orderNum }: OrderRef) => ask(callWxXcxOrAlipayOrderPay, { orderNum })
+const status = async (ask: Ask, { orderNum }: OrderRef) => (await ask(getOrderPayStatus, { orderNum })).code
+
+/** Whoever pays first gets the seat. */
+const taken = new Set<number>()
+const saveSeat = service('order-service/test').signed<{ seat: number } & Purchase, OrderRef>('saveSeat')
+const seats = orderKind<{ seat: number }>('testSeats', {
+  closed: ({ seat }) => (taken.has(seat) ? '该座位已售出' : undefined),
+  paid: ({ seat }) => void taken.add(seat),
+})
+sell(saveSeat, seats, 'seat', { seat: is.id }, ({ seat }) => ({ price: 19_90, seat }))
+const seat = (userId: number) => ({
+  ...{ seat: 5, payChannels: 'xcx' as const },
+  orderToken: recordToken(users.get(userId)!, seats, 5),
+})
+
+test('a token is good for its owner, for its kind, and for a day', async () => {
+  const order = await points()
+  expect((await rival(savePurchaseIntegralOrder, order)).code).toBe(1)
+  expect((await buyer(savePurchaseIntegralOrder, await points(2))).code).toBe(1)
+  moveClock(now() + day)
+  expect((await buyer(savePurchaseIntegralOrder, order)).code).toBe(1)
+})
+
+test('sent again, a token leads to the order that it has made, until that is paid', async () => {
+  const order = await points()
+  const first = await buyer(savePurchaseIntegralOrder, order)
+  expect(first.code).toBe(0)
+  expect(await buyer(savePurchaseIntegralOrder, order)).toEqual(first)
+  expect((await buyer(savePurchaseIntegralOrder, { ...order, id: 3 })).code).toBe(1)
+  await pay(buyer, first.data)
+  expect((await buyer(savePurchaseIntegralOrder, order)).message).toBe('订单已支付')
+})
+
+test('a record hands out the same token until it is used; two open checkouts have two', async () => {
+  const { orderToken } = seat(1001)
+  expect(seat(1001).orderToken).toBe(orderToken)
+  expect(seat(1002).orderToken).not.toBe(orderToken)
+  expect((await buyer(saveSeat, { ...seat(1001), seat: 6 })).code).toBe(1)
+  expect((await buyer(saveSeat, seat(1001))).code).toBe(0)
+  expect(seat(1001).orderToken).not.toBe(orderToken)
+  expect((await points()).orderToken).not.toBe((await points()).orderToken)
 })
 
 test('a payment counts once, however often it is reported, and only its buyer hears of it', async () => {
-  const points = async () => (await buyer(getIntegralInfo, undefined)).data.integral
-  const before = await points()
-  const { orderNum } = (await buyer(savePurchaseIntegralOrder, await order())).data
-  const status = async (ask = buyer, number = orderNum) => (await ask(getOrderPayStatus, { orderNum: number })).code
-  expect(await status()).toBe(1)
-  await buyer(callWxXcxOrAlipayOrderPay, { orderNum })
-  await buyer(callWxXcxOrAlipayOrderPay, { orderNum })
-  actions.get('paid')!.run({ orderNum })
-  expect(await points()).toBe(before + 300)
-  expect([await status(), await status(stranger), await status(buyer, '')]).toEqual([0, 1, 1])
+  const { data } = await buyer(savePurchaseIntegralOrder, await points())
+  const before = (await buyer(getIntegralInfo, undefined)).data.integral
+  expect(await status(buyer, data)).toBe(1)
+  await pay(buyer, data)
+  await pay(buyer, data)
+  actions.get('paid')!.run({ orderNum: data.orderNum })
+  expect((await buyer(getIntegralInfo, undefined)).data.integral).toBe(before + 300)
+  expect([await status(buyer, data), await status(rival, data)]).toEqual([0, 1])
+  expect(await status(buyer, { orderId: 0, orderNum: '' })).toBe(1)
+})
+
+test('who pays too late is told so; money that is on its way goes back, once', async () => {
+  const order = { ...seat(1002) }
+  const { data: late } = await rival(saveSeat, order)
+  await pay(buyer, (await buyer(saveSeat, seat(1001))).data)
+  expect((await pay(rival, late)).message).toBe('该座位已售出')
+  expect((await rival(saveSeat, order)).message).toBe('该座位已售出')
+  for (let report = 0; report < 2; report++) actions.get('paid')!.run({ orderNum: late.orderNum })
+  expect(actions.get('refunds')!.run({})).toMatchObject([{ orderNum: late.orderNum, amount: 19.9 }])
+  expect(await status(rival, late)).toBe(1)
 })

@@ -1,8 +1,11 @@
 import { savePurchaseIntegralOrder } from '@/api/order-service'
 import { getIntegralInfo } from '@/api/user-service'
 import { getPurchaseIntegralPriceInfo } from '@/api/common-service'
+import { toCents } from '@/lib/money'
 import { answerUser } from '../call'
-import { placeOrder, whenPaid } from '../order-service/orders'
+import { is } from '../checks'
+import { orderKind } from '../order-service/orders'
+import { sell } from '../order-service/sell'
 import { Refusal } from '../reply'
 import { hasFinished, movePoints, pointsOf } from './points'
 
@@ -14,7 +17,6 @@ const packages = [
   { id: 5, integral: 3000, price: 258 },
   { id: 6, integral: 5000, price: 418 },
 ]
-const packageOf = (id: number | string) => packages.find((offered) => offered.id === Number(id))
 
 answerUser(getIntegralInfo, (_, user) => ({
   integral: pointsOf(user.id),
@@ -29,10 +31,12 @@ answerUser(getIntegralInfo, (_, user) => ({
 
 answerUser(getPurchaseIntegralPriceInfo, () => packages)
 
-answerUser(savePurchaseIntegralOrder, (fields, user) => {
-  const bought = packageOf(fields.id)
-  if (!bought) throw new Refusal('该积分套餐已下架')
-  return placeOrder(user, fields, 7, { kind: 'points', subjectId: bought.id, price: bought.price })
+const pointsOrders = orderKind<{ points: number }>('pointsOrders', {
+  paid: ({ userId, points }) => void movePoints(userId, points, '积分充值'),
 })
 
-whenPaid('points', ({ userId, subjectId }) => void movePoints(userId, packageOf(subjectId)!.integral, '积分充值'))
+sell(savePurchaseIntegralOrder, pointsOrders, 7, { id: is.id }, ({ id }) => {
+  const offered = packages.find((other) => other.id === id)
+  if (!offered) throw new Refusal('该积分套餐已下架')
+  return { price: toCents(offered.price), points: offered.integral }
+})
