@@ -1,6 +1,31 @@
+import { dirname, resolve } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import js from '@eslint/js'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+
+const src = fileURLToPath(new URL('src', import.meta.url))
+const areaOf = (path) => path.startsWith(`${src}/pages/`) && path.slice(src.length + 7).split('/')[0]
+
+/** Nobody imports from an area's pages but the area itself. */
+const ownPagesOnly = {
+  create(context) {
+    const check = ({ source }) => {
+      if (typeof source?.value !== 'string') return
+      const path = source.value.replace(/^@(?=\/)/, src)
+      const area = areaOf(resolve(dirname(context.filename), path))
+      if (!area || area === areaOf(context.filename)) return
+      const message = 'What others need moves up, to components/, composables/ or lib/.'
+      context.report({ node: source, message })
+    }
+    return {
+      ImportDeclaration: check,
+      ImportExpression: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+    }
+  },
+}
 
 export default ts.config(
   { ignores: ['dist', 'node_modules', '.data'] },
@@ -60,6 +85,11 @@ export default ts.config(
   },
   {
     files: ['src/**'],
+    plugins: { house: { rules: { 'own-pages-only': ownPagesOnly } } },
+    rules: { 'house/own-pages-only': 'error' },
+  },
+  {
+    files: ['src/**'],
     ignores: ['src/store/me.ts'],
     rules: {
       'no-restricted-syntax': [
@@ -70,10 +100,15 @@ export default ts.config(
   },
   {
     files: ['src/**'],
-    ignores: ['src/lib/storage.ts'],
+    ignores: ['src/lib/storage.ts', 'src/app/events.ts'],
     rules: {
       'no-restricted-properties': [
         'error',
+        ...['$emit', '$on', '$once', '$off'].map((property) => ({
+          object: 'uni',
+          property,
+          message: 'Use tell and hear of app/events.',
+        })),
         ...['getStorageSync', 'setStorageSync', 'removeStorageSync', 'clearStorageSync'].map((property) => ({
           object: 'uni',
           property,

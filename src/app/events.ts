@@ -1,19 +1,123 @@
 import { onScopeDispose } from 'vue'
+import type { ActivityContact, ActivityDetailBlock, EnrollField } from '@/api/records/activity'
+import type { LaunchStyle } from '@/api/records/album'
+import type { CircleJoinType, CircleSwitches } from '@/api/records/circle'
+import type { CourseChargeType } from '@/api/records/course'
+import type { AdvertisableGoods, GoodsListItem, GoodsParameter, SkuCard, SkuProperty } from '@/api/records/goods'
+import type { LiveGoodsItem } from '@/api/records/live'
+import type { ShippingAddress } from '@/api/records/order'
+
+/** As the map names it. */
+interface Place {
+  name: string
+  address: string
+  longitude: string
+  latitude: string
+}
 
 /** What one page tells all others that are open, with what it hands them. */
-interface Events {
-  /** A card background was chosen. */
-  bgCard: void
-  /** Goods were left by the back button. */
-  isGoods: void
-  /** A message was forwarded into a community. */
-  msgRefresh: void
-  /** A journal post was written. */
-  refresh: void
-  /** An album was made. `scroll`: the albums come into view. */
-  updataData: { scroll: boolean }
+export interface Events {
   /** Somebody has signed in. */
   wxLoginRefresh: void
+
+  // What a page that was opened to choose something hands back.
+  activityDetail: { activityIntroduction: string; activityInfoContent: ActivityDetailBlock[] }
+  addressRefresh: ShippingAddress
+  bankCodeListRefresh: { bankCode: number; bank: string }
+  bankListRefresh: { bankId: number; openBank: string }
+  /** A card background, which lies among the drafts. */
+  bgCard: void
+  /** A service provider's case. The pictures come without the bucket's address. */
+  caseContentInfo: { caseContent: string; caseImg: string[] }
+  /** A place for an activity. */
+  chooseAdress: Place
+  /** A place for a card, a journal post or a chat. */
+  chooseLocation: Place
+  chooseSkin: { id: number; name: string }
+  /** Goods to advertise. */
+  choseProduct: AdvertisableGoods
+  classifyRefresh: { id: number; name: string }
+  contactData: ActivityContact[]
+  contactDataOften: ActivityContact[]
+  /** How people join a community; the amounts are empty for ways that are free. */
+  currentSelect: { currentSelect: { id: CircleJoinType; text: string }; price: string; percent: string }
+  expressListRefresh: { expressCollection: string; expressCollectionId: number }
+  /** Goods for a new group buy. */
+  openAssembleRefresh: { goodsInfo: GoodsListItem }
+  paramRefresh: GoodsParameter[]
+  /** What a course costs. */
+  select: { select: { id: CourseChargeType; type: string }; price?: string }
+  selectCity: { provinceName: string; cityName: string }
+  selectGoods: { selectGoods: GoodsListItem[] }
+  serviceRefresh: { id: number[]; name: string[] }
+  setLaunchPage: LaunchStyle
+  shopDataRefresh: { shopClassifyId: number; shopClassifyName: string }
+  shopDataVideoRefresh: { videoId: number; videoDuration: string }
+  specRefresh: { skuProperty: SkuProperty[]; skuInfo: SkuCard[] }
+  /** The description of a dispatch demand. */
+  successDesc: string
+  successRecommendReason: string
+  /** Goods to sell in a live room. */
+  sureCheckedShop: { list: LiveGoodsItem[] }
+  /** The launch picture of an album. */
+  uploadImg: string
+  userEnroll: EnrollField[]
+
+  // What has changed, so that whoever shows it loads again.
+  /** Somebody has looked at an album. */
+  AddBrowseNumStatus: void
+  /** A community was left. */
+  associationRefresh: void
+  /** A live notice was published. */
+  createNoticePlayer: void
+  delCourse: void
+  /** Members left a community by its manager's hand. */
+  deleteUser: void
+  /** Own goods were saved: for the shop, and for the goods' own page. */
+  detailsEditRefresh: void
+  detailsRefresh: void
+  /** Group buys; `ws`: the shop that they need is there now, `fb`: goods for one are. */
+  groupPurchasingRefresh: { type?: 'ws' | 'fb' }
+  /** A community's demands, a card's videos or a shop. */
+  indexRefresh: void
+  /** Goods were left by the back button. */
+  isGoods: void
+  /** A gift order was paid. */
+  memberGoodsDetail: void
+  /** A chat has a new line. */
+  messageListRefresh: void
+  messageQuickRefresh: void
+  /** A message was forwarded into a community. */
+  msgRefresh: void
+  /** The parts of a community that its owner has closed. */
+  only: Pick<CircleSwitches, 'isMessageStatus' | 'isDemandStatus'>
+  orderDetailRefresh: void
+  orderRefresh: void
+  /** A community's promotion was bought. */
+  recomGroup: { circleId: number }
+  /** A journal post was written. */
+  refresh: void
+  /** Photos came into an album. */
+  refreshData: void
+  /** An advert was published. */
+  releaseSuccess: void
+  /** A seller's order was shipped. */
+  sellOrderRefresh: void
+  setCircleIntroduce: { circleIntroduce: string }
+  /** A community's join form. */
+  setJoinInfo: void
+  /** A community's name. */
+  setTitle: { title: string }
+  /** A buyer's team in a group buy. */
+  shareAssembleRefresh: void
+  /** The visitors were read. */
+  trajectoryNumRefresh: void
+  /** Goods are back on sale. */
+  underCarriageRefresh: void
+  /** An album was made. `scroll`: the albums come into view. */
+  updataData: { scroll: boolean }
+  /** The user's shop or merchant registration. */
+  vipSetRefresh: void
 }
 
 export const tell = <Name extends keyof Events>(

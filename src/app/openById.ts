@@ -1,3 +1,4 @@
+import type { ChatGoods } from '@/api/records/chat'
 import type { Id } from '@/api/records/user'
 import { useMe } from '@/store/me'
 import { openPage } from './navigation'
@@ -15,5 +16,5 @@ export function openGoods({ goodsId, shopId }: { goodsId: Id; shopId: Id }) {
 }
 
 /** The chat with one person, perhaps about goods, which can then be sent with a tap. */
-export const openChat = (userId: Id, goodsInfo?: object) =>
+export const openChat = (userId: Id, goodsInfo?: ChatGoods) =>
   openPage('/pages/message/messageRoom', { userId, conversationID: `C2C${userId}`, goodsInfo })

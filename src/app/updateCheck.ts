@@ -1,6 +1,6 @@
 import type { AppConfig } from '@/api/records/common'
 import { getAppConfig } from '@/api/common-service'
-import { showTipsModel, withLoading } from '@/lib/tips'
+import { isConfirmed, showTipsModel, withLoading } from '@/lib/tips'
 import { installedVersion, installPackage, openOutside, quitApp } from '@/platform/appPackage'
 import { os } from '@/platform/device'
 import { useStore } from '@/store'
@@ -24,8 +24,7 @@ export async function updateApp() {
 }
 
 async function offer({ message, appUrl, updateType }: Offer) {
-  const { confirm } = await uni.showModal({ title: '更新提示', content: message, confirmText: '立即更新' })
-  if (confirm) await update(appUrl)
+  if (await isConfirmed(message, '更新提示', { yes: '立即更新' })) await update(appUrl)
   else if (updateType === 1) quitApp()
 }
 

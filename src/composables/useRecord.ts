@@ -1,4 +1,4 @@
-import { reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import { agreed } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
 import { reasonFor, showTipsModel } from '@/lib/tips'
@@ -35,7 +35,7 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
     state,
     /** Why there is no record, for the user. */
     failure,
-    isEmpty: false,
+    isEmpty: computed(() => data.value === null),
     refresh,
     retry: refresh,
     /** Changes the record as it is shown. A copy that has been replaced since is left alone. */

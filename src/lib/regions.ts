@@ -2,6 +2,14 @@ import { bucketFile } from '@/lib/media/bucketFile'
 import { parsed } from './outside'
 import { storage } from './storage'
 
+declare module './storage' {
+  interface Stored {
+    yunProvinceData: string
+    yunCitysData: string
+    yunAreasData: string
+  }
+}
+
 interface Region {
   label: string
   value: string

@@ -1,8 +1,8 @@
 import type { UserInfo } from '@/api/records/user'
 import type { WeChatProfile } from '@/platform/types'
 
-/** All that the phone keeps between two runs of the app. */
-interface Stored {
+/** All that the phone keeps between two runs of the app. What one area keeps is declared there, as `regions.ts` does. */
+export interface Stored {
   token: string
   userInfo: UserInfo
   /** What WeChat told about its owner. */
@@ -21,9 +21,6 @@ interface Stored {
   registerFace: string
   registerBg: string
   registerBgId: number
-  yunProvinceData: string
-  yunCitysData: string
-  yunAreasData: string
 }
 
 export const storage = {

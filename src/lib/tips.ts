@@ -16,8 +16,10 @@ export function reasonFor(failure: unknown) {
 
 export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure))
 
-/** Asks the user, who may think better of it. */
-export const isConfirmed = async (content: string, title = '') => (await uni.showModal({ title, content })).confirm
+/** Asks the user, who may think better of it. `yes` and `no` name the buttons. */
+export async function isConfirmed(content: string, title = '', { yes = '确定', no = '取消' } = {}) {
+  return (await uni.showModal({ title, content, confirmText: yes, cancelText: no })).confirm
+}
 
 let loads = 0
 

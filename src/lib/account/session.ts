@@ -1,5 +1,6 @@
 import type { LoginInfo } from '@/api/records/user'
 import { getUserInfo } from '@/api/user-service'
+import { tell } from '@/app/events'
 import { openPage } from '@/app/navigation'
 import { useMe } from '@/store/me'
 import { storage } from '@/lib/storage'
@@ -9,7 +10,7 @@ import { showTipsModel } from '@/lib/tips'
 export function storeLogin(login: LoginInfo) {
   storage.set('token', login.token)
   useMe().remember(login)
-  uni.$emit('wxLoginRefresh')
+  tell('wxLoginRefresh')
 }
 
 /**
