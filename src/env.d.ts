@@ -17,3 +17,16 @@ interface ImportMetaEnv {
   readonly VITE_MINI_PROGRAM_ID: string
   readonly VITE_SERVICE_PHONE: string
 }
+
+/** Its own typings can't be found. */
+declare module 'solarlunar' {
+  const solarLunar: {
+    /** The day's place in the lunar month, its name, the month's, and the solar term that begins on it, if any. */
+    solar2lunar(
+      year: number,
+      month: number,
+      day: number,
+    ): { lDay: number; dayCn: string; monthCn: string; term: string }
+  }
+  export default solarLunar
+}

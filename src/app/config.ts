@@ -24,6 +24,10 @@ function envConfig() {
     miniProgram_type: isProduction ? (0 as const) : (2 as const),
     mapUrl: `${apiHost}qvmr-static/baiduMap/index.html#/`,
     h5SharePath,
+    /** Where members publish from a computer. */
+    pcSite: absolute(settings.VITE_PC_SITE),
+    /** What the official account says about itself. */
+    officialAccount: absolute(settings.VITE_OFFICIAL_ACCOUNT_URL),
     h5ProxyUrl: `${h5SharePath}txcos/`,
     isDevelopment: !isProduction,
   }

@@ -14,6 +14,10 @@ export interface PermissionRequest {
 /** What the panel of the page in front shows (components/page/PermissionTab.vue). */
 export const panel = shallowRef<PermissionRequest & { refuse(): void; close(): void }>()
 
+/** Asks without an explanation; only Android has to be asked before. */
+export const askSystem = async (permission: string) =>
+  os() !== 'android' || (await requestPermission(`android.permission.${permission}`)) === 1
+
 /**
  * Asks for a permission and explains it meanwhile, on Android; other systems explain it themselves.
  * Whoever answers first, the panel or the system, decides.

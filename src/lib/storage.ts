@@ -1,3 +1,4 @@
+import type { Circle } from '@/api/records/circle'
 import type { UserInfo } from '@/api/records/user'
 import type { WeChatProfile } from '@/platform/types'
 
@@ -9,6 +10,11 @@ export interface Stored {
   wxuserInfo: WeChatProfile
   /** The number of the last login by password. */
   phoneNum: string
+  /** The community opened last, for the pages that belong to it, and its owner's id. */
+  circleDetail: Circle
+  qzid: number
+  /** The list that the communities tab opens on next. */
+  swiperCurrent: number
   /** The guide has been seen. */
   launchFlag: boolean
   /** Another backend address, set by hand on the login page. */

@@ -8,3 +8,5 @@ export const requestPermission = (permission: string) =>
       reject,
     ),
   )
+
+export const openAppSettings = () => void uni.openAppAuthorizeSetting({})

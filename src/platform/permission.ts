@@ -11,3 +11,5 @@ export async function requestPermission(permission: string): Promise<PermissionA
   const said = await askPerson('系统权限', permission, ['允许', '拒绝', '拒绝且不再询问'])
   return said === '允许' ? 1 : said === '拒绝' ? 0 : -1
 }
+
+export const openAppSettings = () => void askPerson('系统设置', '“Orlimo”的权限在这里打开或关闭', ['返回'])

@@ -42,3 +42,9 @@ export interface Position {
   latitude: number
   longitude: number
 }
+
+export interface Recording {
+  stop(): void
+  /** The sound's file, once it is stopped. Fails with `isRefused` where the app may not use the microphone. */
+  file: Promise<string>
+}

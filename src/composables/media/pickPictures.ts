@@ -8,8 +8,8 @@ interface Options {
   /** At most so many. */
   count?: number
   from?: ('album' | 'camera')[]
-  /** What the phone is asked for first. */
-  permission?: PermissionRequest
+  /** What the phone is asked for first. Null: the page has asked already. */
+  permission?: PermissionRequest | null
   /** The shape that a single picture is cropped to, as "1:1"; the page has to hold a `sar-crop-image-agent`. */
   crop?: string
 }
@@ -21,7 +21,7 @@ export async function pickPictures({
   permission = permissions.upload,
   crop,
 }: Options = {}) {
-  if (!(await askPermission(permission))) return []
+  if (permission && !(await askPermission(permission))) return []
   const chosen = await choose(count, from)
   const paths = crop && chosen.length ? await cropped(chosen[0], crop) : chosen
   if (!paths.length) return []

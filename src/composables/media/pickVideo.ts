@@ -6,8 +6,8 @@ import { chooseVideo } from '@/platform/chooseVideo'
 
 interface Options {
   from?: ('album' | 'camera')[]
-  /** What the phone is asked for first; the page has to hold a `PermissionTab`. */
-  permission?: PermissionRequest
+  /** What the phone is asked for first, in a `Page`. Null: the page has asked already. */
+  permission?: PermissionRequest | null
   /** The largest size in MB. */
   limit?: number
 }
@@ -18,7 +18,7 @@ export async function pickVideo({
   permission = permissions.film,
   limit = Infinity,
 }: Options = {}) {
-  if (!(await askPermission(permission))) return
+  if (permission && !(await askPermission(permission))) return
   const video = await chooseVideo(from).catch((failure: { message?: string }) => {
     // Without a message the user has changed his mind.
     if (failure.message) throw failure

@@ -1,0 +1,41 @@
+import { onHide } from '@dcloudio/uni-app'
+import { onScopeDispose, ref } from 'vue'
+
+/** One voice message at a time. It stops when the page goes or is covered; `ended` hears when it has come to its end. */
+export function useVoicePlayer(ended: (id: number) => void = () => {}) {
+  /** The message that is being played. */
+  const playing = ref<number>()
+  let player: UniApp.InnerAudioContext | undefined
+
+  function stop() {
+    playing.value = undefined
+    player?.stop()
+  }
+
+  function play(id: number, url: string) {
+    if (playing.value === id) return stop()
+    stop()
+    player ??= create()
+    player.src = url
+    playing.value = id
+    player.play()
+  }
+
+  function create() {
+    const audio = uni.createInnerAudioContext()
+    audio.onEnded(() => {
+      const id = playing.value
+      playing.value = undefined
+      if (id !== undefined) ended(id)
+    })
+    audio.onError(stop)
+    return audio
+  }
+
+  onHide(stop)
+  onScopeDispose(() => {
+    stop()
+    player?.destroy()
+  })
+  return { playing, play, stop }
+}

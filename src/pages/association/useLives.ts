@@ -1,0 +1,96 @@
+import { reactive, ref, type Ref } from 'vue'
+import { accepted, agreed } from '@/api/accepted'
+import {
+  getLiveConditionStatusInfo,
+  getLiveVideotapeList,
+  revokeLiveNotice,
+  subscribeLiveNotice,
+} from '@/api/live-service'
+import type { Circle } from '@/api/records/circle'
+import type { LiveNotice } from '@/api/records/live'
+import { bucketRoot } from '@/app/config'
+import { openPage } from '@/app/navigation'
+import { useAction } from '@/composables/useAction'
+import { useRecord } from '@/composables/useRecord'
+import { sendCard } from '@/lib/sharing/send'
+import { isConfirmed, reasonFor, showTipsModel, withLoading } from '@/lib/tips'
+import { useMe } from '@/store/me'
+
+const hour = 3_600_000
+
+/** A community's lives: the one announced, those past, and the ways to the next one. */
+export function useLives(circleId: Ref<string>, circle: () => Circle) {
+  const notice = ref<LiveNotice | null>()
+  const past = useRecord(
+    () => getLiveVideotapeList({ circleId: circleId.value, toPage: 1 }),
+    ({ liveNotice }) => (notice.value = liveNotice),
+  )
+
+  const about = () => ({ circleId: circle().id, isWechatSubscription: circle().isWechatSubscription })
+
+  const openNotice = () =>
+    openPage('/pages/livePlayer/liveOrder', { id: notice.value?.id, memberType: circle().memberType, ...about() })
+
+  /** Leads on whoever may go live, and all others to what is still missing. */
+  const ifAllowed = async (goOn: () => void) => {
+    try {
+      const { liveStatus } = await withLoading(accepted(getLiveConditionStatusInfo()), '加载中。。')
+      if (liveStatus === 1) goOn()
+      else openPage('/pages/livePlayer/playerCondition', about())
+    } catch (failure) {
+      uni.showModal({ title: '提示', content: reasonFor(failure), showCancel: false })
+    }
+  }
+
+  /** A live that was announced for within the hour begins from its notice. */
+  function goLive() {
+    const start = notice.value && new Date(notice.value.startTime.replace(/-/g, '/')).getTime()
+    if (start && start - Date.now() < hour) openNotice()
+    else openPage('/pages/livePlayer/livePreview', about())
+  }
+
+  const begin = useAction(async () => {
+    const itemList = ['直播', notice.value ? '查看预告' : '直播预告']
+    const choice = await uni.showActionSheet({ itemList }).catch(() => undefined)
+    if (choice?.tapIndex === 0) await ifAllowed(goLive)
+    else if (choice && notice.value) openNotice()
+    else if (choice) await ifAllowed(() => openPage('/pages/livePlayer/livePlayerNotice', about()))
+  })
+
+  const subscribe = useAction(async () => {
+    const answer = await subscribeLiveNotice({ id: notice.value!.id })
+    agreed(answer)
+    if (notice.value) notice.value = { ...notice.value, subscribeStatus: 1 }
+    showTipsModel(answer.message)
+  })
+
+  const revoke = useAction(async () => {
+    const { id, startTime } = notice.value!
+    const sheet = { title: '撤销预告后，将提醒已预约用户', itemList: ['撤销'] }
+    if (!(await uni.showActionSheet(sheet).catch(() => undefined))) return
+    if (!(await isConfirmed(`是否确认取消${startTime}直播预约！`, '提示'))) return
+    await accepted(revokeLiveNotice({ id }))
+    notice.value = null
+    showTipsModel('取消预约成功')
+  })
+
+  const shareNotice = useAction(async () => {
+    const choice = await uni.showActionSheet({ itemList: ['好友', '海报'] }).catch(() => undefined)
+    const { id, title } = notice.value!
+    if (choice?.tapIndex === 1) openPage('/pages/livePlayer/twoCodePreview', { circleId: circle().id, id })
+    if (choice?.tapIndex !== 0) return
+    const path = `/pages/livePlayer/liveOrder?id=${id}&circleId=${circle().id}&shareUserId=${useMe().id}`
+    await sendCard({ title, path, picture: `${bucketRoot()}1645174971964app898.png` })
+  })
+
+  return reactive({
+    /** Set by whichever list has told of it last. */
+    notice,
+    past,
+    openNotice,
+    begin,
+    subscribe: subscribe.run,
+    revoke: revoke.run,
+    share: shareNotice.run,
+  })
+}

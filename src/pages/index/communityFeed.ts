@@ -1,0 +1,54 @@
+import type { CircleFeedItem } from '@/api/records/circle'
+import type { ApiResponse } from '@/api/service'
+import { useList, type List } from '@/composables/useList'
+
+/** A place in the list that invites to advertise there. */
+interface Slot {
+  dataType: 2
+}
+export type FeedRow = (CircleFeedItem | Slot) & { key: number }
+
+/** Without an advert of its own, the first page has a slot in front. */
+export const slotInFront = (page: CircleFeedItem[], known: number) =>
+  known === 0 && page.length && !page.some(isAdvert) ? [{ dataType: 2 as const }, ...page] : page
+
+/** The tenth row after each advert or slot is a slot, but never the last row. `since`: rows since the latest one. */
+export function slotEveryTen(page: CircleFeedItem[], _: number, since: number) {
+  const rows: (CircleFeedItem | Slot)[] = []
+  page.forEach((row) => {
+    if (since === 9) {
+      rows.push({ dataType: 2 })
+      since = 0
+    }
+    rows.push(row)
+    since = isAdvert(row) ? 0 : since + 1
+  })
+  return rows
+}
+
+const isAdvert = ({ dataType }: { dataType: number }) => Number(dataType) === 1
+
+/** Communities with the adverts among them; slots are placed with each page that arrives, and then stay. */
+export function useFeed(
+  load: (toPage: number, lastAdvertId?: number) => Promise<ApiResponse<CircleFeedItem[]>>,
+  place: (page: CircleFeedItem[], known: number, since: number) => (CircleFeedItem | Slot)[],
+) {
+  let lastAdvertId: number | undefined
+  let slots = 0
+  const list: List<FeedRow> = useList<FeedRow>(
+    async (toPage) => {
+      const { data, ...answer } = await load(toPage, lastAdvertId)
+      const known = toPage === 1 ? [] : list.rows
+      const since = [...known].reverse().findIndex(({ dataType }) => Number(dataType) !== 0)
+      const rows = place(data ?? [], known.length, since < 0 ? known.length : since).map((row): FeedRow => {
+        if (row.dataType === 2) return { ...row, key: ++slots }
+        return row.dataType === 1 ? { ...row, key: row.advertId + toPage * 1e6 } : { ...row, key: row.id }
+      })
+      const adverts = (data ?? []).filter(isAdvert) as Extract<CircleFeedItem, { dataType: 1 }>[]
+      lastAdvertId = adverts.length ? adverts[adverts.length - 1].advertId : lastAdvertId
+      return { ...answer, data: rows }
+    },
+    { key: ({ dataType, key }) => `${dataType} ${key}`, counts: ({ dataType }) => Number(dataType) === 0 },
+  )
+  return list
+}
