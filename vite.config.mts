@@ -11,11 +11,14 @@ import { tryoutPage } from './vite/tryouts'
 // The framework's plugin is a CommonJS module.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
 
+const port = Number(process.env.PORT)
+
 export default defineConfig({
   server: {
     host: true,
-    port: Number(process.env.PORT ?? 5173),
-    strictPort: true,
+    port: port || 5173,
+    // Several checkouts run side by side: each takes the next port that is free.
+    strictPort: Boolean(port),
     cors: false,
     // Whoever is in the same network can ask for files too.
     fs: {

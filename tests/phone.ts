@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process'
-import { once } from 'node:events'
+import { stripVTControlCharacters } from 'node:util'
 import { test as base, type Page } from '@playwright/test'
 
 export interface Phone {
@@ -9,16 +9,25 @@ export interface Phone {
   signIn(phoneNumber?: string): Promise<void>
 }
 
+/** The built app, or with LIVE=1 the app as it is being written. Neither keeps its world. */
+const server = process.env.LIVE ? 'node_modules/@dcloudio/vite-plugin-uni/bin/uni.js' : 'dist/backend/serve.js'
+
 /** Each worker has a backend of its own, and each test starts with the demo world on a June morning. */
 export const test = base.extend<Phone, { address: string }>({
   address: [
     // eslint-disable-next-line no-empty-pattern -- the test runner reads the fixtures' names from it
     async ({}, use) => {
-      const server = spawn('node', ['dist/backend/serve.js'], { env: { ...process.env, PORT: '0' }, stdio: 'pipe' })
-      server.stderr.pipe(process.stderr)
-      const [greeting] = await once(server.stdout, 'data')
-      await use(/http:\S+/.exec(String(greeting))![0])
-      server.kill()
+      const env = { ...process.env, PORT: '0', WORLD: '' }
+      const running = spawn('node', [server], { env })
+      running.stderr.pipe(process.stderr)
+      const address = new Promise<string>((resolve) => {
+        running.stdout.on('data', (text) => {
+          const [found] = /http:\S+/.exec(stripVTControlCharacters(String(text))) ?? []
+          if (found) resolve(found)
+        })
+      })
+      await use(await address)
+      running.kill()
     },
     { scope: 'worker' },
   ],

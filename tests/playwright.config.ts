@@ -1,11 +1,16 @@
 import { defineConfig } from '@playwright/test'
 import { chromium } from './chromium'
 
+const isLive = Boolean(process.env.LIVE)
+
 export default defineConfig({
   testDir: '.',
   outputDir: '../test-results',
   fullyParallel: true,
-  workers: 6,
+  workers: isLive ? 2 : 6,
+  // What nobody has opened yet is translated first.
+  timeout: isLive ? 90_000 : 30_000,
+  expect: { timeout: isLive ? 20_000 : 5000 },
   retries: 0,
   reporter: 'list',
   use: {

@@ -4,6 +4,12 @@ import { loadEnv, type Plugin } from 'vite'
 
 type Backend = typeof import('../backend/app')
 
+/** Whoever ends npm ends the shell behind it, but not this server, which would go on and keep the port. */
+function endWithNpm() {
+  const shell = process.ppid
+  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === shell || process.kill(process.pid), 200)
+}
+
 /** `npm start` serves the local backend beside the app, and takes up its changes as it does the app's. */
 export const localBackend: Plugin = {
   name: 'orlimo:local-backend',
@@ -15,13 +21,14 @@ export const localBackend: Plugin = {
   transformIndexHtml: (_, { path }) =>
     path === '/index.html' ? [{ tag: 'script', attrs: { src: '/localweb/frame.js' } }] : [],
   configureServer(server) {
+    endWithNpm()
     let backend: Backend | undefined
     let fresh = Boolean(process.env.FRESH)
 
     async function current() {
       const loaded = (await server.ssrLoadModule('/backend/app.ts')) as Backend
       if (loaded !== backend) {
-        loaded.open('.data/world.json', fresh)
+        loaded.open(process.env.WORLD ?? '.data/world.json', fresh)
         fresh = false
         backend = loaded
       }

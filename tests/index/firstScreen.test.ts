@@ -1,6 +1,7 @@
 import { expect, test } from '../phone'
 
 test('the next start shows the card before any script has come, but not to the next user', async ({ page, signIn }) => {
+  test.skip(Boolean(process.env.LIVE), 'the built app alone shows it')
   await signIn()
   await page.goto('/')
   await expect.poll(() => page.evaluate(() => localStorage.getItem('firstScreen'))).toBeTruthy()

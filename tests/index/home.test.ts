@@ -28,12 +28,12 @@ test('the stored card shows at once, and the latest one when the backend has ans
 
 test('without a connection the card stands, and its lists can be tried again', async ({ page, signIn }) => {
   await signIn()
-  await page.route('**/api/**', (route) => route.abort())
+  await page.route('**/*-service/**', (route) => route.abort())
   await page.goto(home)
   await expect(page.getByText('岚山茶业').first()).toBeVisible()
   const retry = page.getByText('重新加载')
   await expect(retry).toBeVisible()
-  await page.unroute('**/api/**')
+  await page.unroute('**/*-service/**')
   await retry.click()
   await expect(page.getByText('8个商品')).toBeVisible()
   await expect(page.getByText('高山百花蜜')).toBeVisible()

@@ -3,7 +3,7 @@ import { expect, stored, test } from '../phone'
 
 test('the first run shows the guide once, without asking the backend anything', async ({ page }) => {
   const calls: string[] = []
-  page.on('request', (request) => request.url().includes('/api/') && calls.push(request.url()))
+  page.on('request', (request) => /-service\//.test(request.url()) && calls.push(request.url()))
 
   await page.goto('/')
   await expect(page.locator('uni-swiper-item')).toHaveCount(5)
