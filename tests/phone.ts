@@ -1,6 +1,5 @@
-import { spawn } from 'node:child_process'
-import { stripVTControlCharacters } from 'node:util'
 import { test as base, type Page } from '@playwright/test'
+import { startServer } from './server'
 
 export interface Phone {
   /** Does something behind the users' backs; backend/ has the actions by name. */
@@ -9,7 +8,7 @@ export interface Phone {
   signIn(phoneNumber?: string): Promise<void>
 }
 
-/** The built app, or with LIVE=1 the app as it is being written. Neither keeps its world. */
+/** The built app, or with LIVE=1 the sources as they stand. */
 const server = process.env.LIVE ? 'node_modules/@dcloudio/vite-plugin-uni/bin/uni.js' : 'dist/backend/serve.js'
 
 /** Each worker has a backend of its own, and each test starts with the demo world on a June morning. */
@@ -17,17 +16,9 @@ export const test = base.extend<Phone, { address: string }>({
   address: [
     // eslint-disable-next-line no-empty-pattern -- the test runner reads the fixtures' names from it
     async ({}, use) => {
-      const env = { ...process.env, PORT: '0', WORLD: '' }
-      const running = spawn('node', [server], { env })
-      running.stderr.pipe(process.stderr)
-      const address = new Promise<string>((resolve) => {
-        running.stdout.on('data', (text) => {
-          const [found] = /http:\S+/.exec(stripVTControlCharacters(String(text))) ?? []
-          if (found) resolve(found)
-        })
-      })
-      await use(await address)
-      running.kill()
+      const { address, end } = await startServer('node', server)
+      await use(address)
+      end()
     },
     { scope: 'worker' },
   ],

@@ -1,0 +1,49 @@
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { connect } from 'node:net'
+import { tmpdir } from 'node:os'
+import { resolve } from 'node:path'
+import { expect, test } from '@playwright/test'
+import { startServer } from './server'
+
+const outside = resolve(tmpdir(), `secret-${process.pid}.map`)
+const kept = resolve('.data/secret.html')
+
+test('npm start hands out no file but the app’s own, and ends with npm', async () => {
+  mkdirSync('.data', { recursive: true })
+  for (const file of [outside, kept]) writeFileSync(file, '{ "sources": ["secret"], "mappings": "" }')
+  const { address, end } = await startServer('npm', 'start')
+  const { port } = new URL(address)
+
+  /** What comes back when this stands in a request's first line: browsers would tidy it up. */
+  async function answerTo(target: string, headers = ['Connection: close'], rest = '') {
+    const socket = connect(Number(port), 'localhost').on('error', () => {})
+    let answer = ''
+    socket.on('data', (text) => (answer += text))
+    const lines = [`GET ${target} HTTP/1.1`, `Host: localhost:${port}`, ...headers, '', rest]
+    socket.write(lines.join('\r\n'))
+    await new Promise((done) => socket.on('close', done))
+    return answer
+  }
+
+  const readByPlugin = '?vue&type=style&src=true&lang.css'
+  for (const target of [
+    ...['', '?raw', '?import&raw??', '?url&inline', readByPlugin].map((query) => `/@fs${outside}${query}`),
+    ...['', '?raw', '?import&raw??', readByPlugin].map((query) => `/.data/secret.html${query}`),
+    `/node_modules/.vite/deps/${'../'.repeat(20)}${outside}`,
+    `/.env${readByPlugin}`,
+  ]) {
+    expect(await answerTo(target), target).not.toMatch(/"secret"|SIGNING_TEXT/)
+  }
+
+  // Broken requests end nothing but themselves.
+  await answerTo('http://[')
+  const upgrade = ['Connection: Upgrade', 'Upgrade: websocket', 'Sec-WebSocket-Version: 13']
+  await answerTo('//', upgrade)
+  await answerTo('/phone/pushes', [...upgrade, `Sec-WebSocket-Key: ${'A'.repeat(22)}==`], 'no frame at all')
+  expect(await answerTo('/')).toContain('id="app"')
+
+  end()
+  await expect.poll(() => answerTo('/')).toBe('')
+  rmSync(outside)
+  rmSync(kept)
+})
