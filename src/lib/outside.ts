@@ -15,3 +15,6 @@ export function parsed<Value>(json: string) {
     return undefined
   }
 }
+
+/** An address of the web; whatever else an address can be, as a script, is none. */
+export const webAddress = (text = '') => (/^https?:\/\//i.test(text.trim()) ? text.trim() : undefined)
