@@ -6,7 +6,7 @@ test.beforeEach(async ({ page }) => {
 
 test('HTML shows with its videos, and nothing in it runs', async ({ page }) => {
   await expect(page.locator('uni-rich-text img').first()).toHaveCSS('width', /^35\d/)
-  await page.locator('[src*="tea.jpg"]').first().click()
+  await page.locator('[src*="bofang.png"]').first().click()
   await expect(page.locator('video[src*="tea.mp4"]')).toBeVisible()
   await expect(page).not.toHaveTitle('不该发生')
 })
