@@ -30,8 +30,11 @@ answerUser(getMyAlbumList, ({ toPage }, user) => {
 })
 
 answer(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
-  const seen = albumsOf(beSeeUserId).filter(({ userId, privacyStatus }) => privacyStatus !== 1 || userId === viewer?.id)
-  const { data: list, extra } = page(seen, toPage, listItem)
+  const { data: list, extra } = page(albumsOf(beSeeUserId), toPage, (album) =>
+    album.privacyStatus === 1 && album.userId !== viewer?.id
+      ? { ...listItem(album), title: '', coverImg: '', totalBrowseNum: 0 }
+      : listItem(album),
+  )
   return new Reply({ list }, extra)
 })
 

@@ -7,6 +7,7 @@ import {
 } from '@/api/user-service'
 import { answer, answerUser } from '../call'
 import { Refusal } from '../reply'
+import { exchangeState } from './cards'
 import { cardExchanges, cardLikes, collectedCards } from './relations'
 import { users } from './users'
 
@@ -21,11 +22,11 @@ answer(addForwardNum, ({ beObjUserId }) => void users.existing(beObjUserId).forw
 answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
   const owner = users.existing(exchangeUserId)
   if (owner.id === user.id) throw new Refusal('不能与自己交换名片')
-  const between = [user.id, owner.id]
-  const known = cardExchanges.rows.some(
-    ({ userId, objUserId }) => between.includes(userId) && between.includes(objUserId),
-  )
-  if (!known) cardExchanges.add({ userId: user.id, objUserId: owner.id, state: 0, isNew: true })
+  const asked = cardExchanges.rows.find(({ userId, objUserId }) => userId === owner.id && objUserId === user.id)
+  // Whoever is asked back has what they wanted.
+  if (asked) asked.state = 1
+  else if (exchangeState(owner, user) === -1)
+    cardExchanges.add({ userId: user.id, objUserId: owner.id, state: 0, isNew: true })
 })
 
 answerUser(

@@ -28,6 +28,12 @@ export const permissions = {
     desc: '通讯录保存，用于保存好友的电话信息！',
     question: '是否允许“Orlimo”访问您设备上的通讯录功能?',
   },
+  call: {
+    permission: 'CALL_PHONE',
+    title: '拨电话权限',
+    desc: '拨打电话权限，用于给好友电话通讯！',
+    question: '是否允许“Orlimo”访问您设备上的拨打电话功能?',
+  },
   position: {
     permission: 'ACCESS_FINE_LOCATION',
     title: '位置权限',

@@ -1,4 +1,5 @@
 import type { Circle } from '@/api/records/circle'
+import type { PersonalCenter } from '@/api/records/people'
 import type { UserInfo } from '@/api/records/user'
 import type { WeChatProfile } from '@/platform/types'
 
@@ -10,6 +11,8 @@ export interface Stored {
   wxuserInfo: WeChatProfile
   /** The number of the last login by password. */
   phoneNum: string
+  /** The figures of the "me" tab, for the staff pages. */
+  personalData: PersonalCenter
   /** The community opened last, for the pages that belong to it, and its owner's id. */
   circleDetail: Circle
   qzid: number

@@ -35,6 +35,7 @@ export const useMe = defineStore('me', {
       if (this.user) useStore().recommendUserId = ''
       storage.remove('token')
       storage.remove('userInfo')
+      storage.remove('personalData')
       this.user = undefined
     },
   },

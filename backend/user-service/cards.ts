@@ -1,0 +1,27 @@
+import type { CardExchangeState } from '@/api/records/people'
+import { cardExchanges } from './relations'
+import type { User } from './users'
+
+/** Who asked sees that it is under way; who was asked sees nothing yet, and may ask back. */
+export function exchangeState(owner: User, viewer?: User): CardExchangeState {
+  if (viewer?.id === owner.id) return 1
+  const known = cardExchanges.rows.find(
+    ({ userId, objUserId }) =>
+      (userId === viewer?.id && objUserId === owner.id) || (userId === owner.id && objUserId === viewer?.id),
+  )
+  if (known?.state === 1) return 1
+  return known?.userId === viewer?.id && known ? 0 : -1
+}
+
+const hidden = '陌生人不可见'
+
+/** The contact lines of somebody's card, as far as this viewer may read them. */
+export function contactsOf(owner: User, viewer?: User): Pick<User, 'phone' | 'email' | 'personalSignature'> {
+  const { phone, email, personalSignature } = owner
+  if (viewer?.id === owner.id) return { phone, email, personalSignature }
+  if (owner.isStrangerVisible && exchangeState(owner, viewer) !== 1) {
+    return { phone: phone && hidden, email: email && hidden, personalSignature: personalSignature && hidden }
+  }
+  const shown = owner.isHidePhoneIntermediate ? phone.replace(/^(\d{3})\d{4}/, '$1****') : phone
+  return { phone: shown, email, personalSignature }
+}

@@ -1,0 +1,75 @@
+import { accepted } from '@/api/accepted'
+import type { UserCard } from '@/api/records/people'
+import { applyCardExchange, editCollectionUserCard, editPraiseUserCard } from '@/api/user-service'
+import { askPermission } from '@/composables/permission'
+import { permissions } from '@/composables/permissionTexts'
+import { saveContact } from '@/composables/phone/saveContact'
+import { useAction } from '@/composables/useAction'
+import { showTipsModel } from '@/lib/tips'
+import { callPhone } from '@/platform/phoneCall'
+import { useMe } from '@/store/me'
+
+/** Strangers see less of whoever wants it so, until the two have exchanged cards. */
+export const isStranger = ({ isStrangerVisible, isCardExchangeState }: UserCard) =>
+  isStrangerVisible === 1 && isCardExchangeState !== 1
+
+interface Holder {
+  data: UserCard | undefined
+  change(card: UserCard, change: Partial<UserCard>): void
+}
+
+/** What a visitor does with somebody's card. */
+export function useVisitedCard(card: Holder) {
+  const me = useMe()
+
+  /** An action for whoever is signed in. */
+  const signedIn = (act: (owner: UserCard) => Promise<unknown>) =>
+    useAction(async () => {
+      if (me.isGuest) showTipsModel('请先登录！')
+      else if (card.data) await act(card.data)
+    })
+
+  const like = signedIn(async (owner) => {
+    const { id, isPraise, praiseNum } = owner
+    await accepted(editPraiseUserCard({ type: isPraise, beLikedUserId: id }))
+    card.change(owner, { isPraise: isPraise ? 0 : 1, praiseNum: (praiseNum ?? 0) + (isPraise ? -1 : 1) })
+    showTipsModel(isPraise ? '取消成功' : '点赞成功')
+  })
+
+  const collect = signedIn(async (owner) => {
+    const { id, isCollection, collectNum } = owner
+    await accepted(editCollectionUserCard({ type: isCollection, collectedUserId: id }))
+    card.change(owner, { isCollection: isCollection ? 0 : 1, collectNum: (collectNum ?? 0) + (isCollection ? -1 : 1) })
+    showTipsModel(isCollection ? '取消成功' : '收藏成功')
+  })
+
+  const exchange = signedIn(async (owner) => {
+    const { id, isCardExchangeState } = owner
+    if (isCardExchangeState === 1) return showTipsModel('名片已交换')
+    if (isCardExchangeState === 0) return showTipsModel('名片正在交换中，等待对方同意')
+    await accepted(applyCardExchange({ exchangeUserId: id }))
+    card.change(owner, { isCardExchangeState: 0 })
+    showTipsModel('名片正在交换中', 'success')
+  })
+
+  /** Why the number can't be used, if so; the visitor is told. */
+  function isNumberClosed(owner: UserCard) {
+    const reason = isStranger(owner)
+      ? '陌生人状态，请先交换名片'
+      : owner.isHidePhoneIntermediate === 1 && '对方已设置隐私保护'
+    if (reason) showTipsModel(reason, 'none', 1500)
+    return Boolean(reason)
+  }
+
+  const call = signedIn(async (owner) => {
+    if (!isNumberClosed(owner) && (await askPermission(permissions.call))) callPhone(owner.phone)
+  })
+
+  const save = useAction(async () => {
+    const owner = card.data!
+    const { name, phone, company } = owner
+    if (!isNumberClosed(owner)) await saveContact({ name, phone, company })
+  })
+
+  return { like: like.run, collect: collect.run, exchange: exchange.run, call: call.run, save: save.run }
+}
