@@ -36,5 +36,6 @@ test('a private album is its owner’s alone, and so are its settings', async ()
   // As a page's query has it.
   expect((await owner(editPrivacyStatus, { id, privacyStatus: '1' as never })).code).toBe(0)
   const { list } = (await visitor(getOthersAlbumList, { toPage: 1, beSeeUserId: 1001 })).data
-  expect(list.map((album) => album.id)).not.toContain(id)
+  // Others learn that it is there, and no more.
+  expect(list.find((album) => album.id === id)).toMatchObject({ privacyStatus: 1, title: '', coverImg: '' })
 })

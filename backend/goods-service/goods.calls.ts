@@ -1,11 +1,10 @@
 import { getIndexGoods, getShopGoodsList } from '@/api/goods-service'
-import type { GoodsListItem } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
 import { answer } from '../call'
 import { page } from '../reply'
 import { shops } from '../shop-service/shops'
 import { users } from '../user-service/users'
-import { goods, pricesOf, type StoredGoods } from './goods'
+import { goods, goodsItem } from './goods'
 
 const onSale = (shopId: Id) => goods.rows.filter((item) => item.shopId === Number(shopId) && item.isOnSale)
 
@@ -23,10 +22,5 @@ answer(getIndexGoods, ({ shopId }) => {
 
 answer(getShopGoodsList, ({ shopId, title = '', toPage }) => {
   const found = onSale(shopId).filter((item) => item.title.includes(title))
-  return page(found, toPage, listItem)
+  return page(found, toPage, goodsItem)
 })
-
-function listItem(item: StoredGoods): GoodsListItem {
-  const { id, title, coverImage, salesNum, fictitiousSalesNum } = item
-  return { goodsId: id, title, coverImage, ...pricesOf(item), salesNum, fictitiousSalesNum }
-}

@@ -1,5 +1,6 @@
 import type { GoodsListItem } from '@/api/records/goods'
 import { toYuan, type Cents } from '@/lib/money'
+import { marks } from '../marks'
 import { table } from '../world'
 
 export interface StoredGoods extends Omit<GoodsListItem, 'goodsId' | 'preferentialPrice' | 'originalPrice'> {
@@ -10,10 +11,16 @@ export interface StoredGoods extends Omit<GoodsListItem, 'goodsId' | 'preferenti
   isOnSale: boolean
 }
 
-export const goods = table<StoredGoods>('goods')
+export const goods = table<StoredGoods>('goods', '该商品已下架')
+export const collectedGoods = marks('collectedGoods')
 
 /** As the app gets them. */
 export const pricesOf = ({ preferentialPrice, originalPrice }: StoredGoods) => ({
   preferentialPrice: toYuan(preferentialPrice),
   originalPrice: toYuan(originalPrice),
 })
+
+export function goodsItem(item: StoredGoods): GoodsListItem {
+  const { id, title, coverImage, salesNum, fictitiousSalesNum } = item
+  return { goodsId: id, title, coverImage, ...pricesOf(item), salesNum, fictitiousSalesNum }
+}
