@@ -2,43 +2,18 @@
 import { parsed } from '../src/lib/outside'
 import type { PushPayload } from '../src/api/records/push'
 import { readCode } from '../src/platform/readCode'
-import type {} from '../src/platform/virtualPhone'
 import { tryout } from '../src/tryouts/address'
+import { actionSections, signInSection, textSection } from './backstage'
+import { action, make, row, section } from './elements'
+import { pageSection } from './pageList'
+import { addPhone, frames, phones, restart, virtualPhones } from './phones'
 import { scannedHash } from './scan'
 
-const phones = document.getElementById('phones')!
-const controls = document.getElementById('controls')!
-
-/** An element with its properties and children. */
-function make<Tag extends keyof HTMLElementTagNameMap>(
-  tag: Tag,
-  properties: object = {},
-  ...children: (Node | string)[]
-) {
-  const element = Object.assign(document.createElement(tag), properties)
-  element.append(...children)
-  return element
-}
-
-const row = (title: string, field: Node) => make('label', { className: 'row' }, title, field)
-
-const action = (title: string, onclick: () => void) => make('button', { className: 'action', onclick }, title)
-
-const section = (title: string, isOpen: boolean, ...children: (Node | string)[]) =>
-  controls.append(make('details', { open: isOpen }, make('summary', {}, title), ...children))
-
-/** Each phone keeps its storage under its name, so that two people can talk to each other. */
-const addPhone = () =>
-  phones.append(make('iframe', { name: `phone ${phones.childElementCount + 1}`, src: `/${location.hash}` }))
-addPhone()
-
-const frames = () => [...phones.querySelectorAll('iframe')]
-const virtualPhones = () => frames().map((frame) => frame.contentWindow!.virtualPhone)
-/** Opens the app anew, as a link from outside or a scanned code would. */
-const restart = (link = '', hash = '') => {
-  const query = new URLSearchParams({ launch: link, at: String(Date.now()) })
-  frames().forEach((frame) => frame.contentWindow!.location.replace(`/?${query}${hash}`))
-}
+// Nobody else's computer gets in behind the scenes.
+const actions = await fetch('/backstage')
+if (actions.ok) signInSection()
+else section('登录、短信和后台操作', true, '只在运行服务的电脑上可用')
+pageSection()
 
 type Settings = Window['virtualPhone']['settings']
 
@@ -83,9 +58,9 @@ section(
   choice('微信授权', 'weChatGrant', { 询问我: 'ask me', 允许: 'granted', 拒绝: 'refused' }),
   row('微信的手机号', weChatPhone),
   action('重新打开应用', () => restart()),
-  ' ',
   action('再来一部手机', addPhone),
 )
+addPhone()
 
 const link = make('input', { placeholder: 'vrn://album/albumIndex' })
 const code = make('input', { placeholder: 'https://…/index/8_12_99_12' })
@@ -114,16 +89,7 @@ const tryouts = Object.keys(import.meta.glob(['../src/tryouts/*.vue', '!**/page.
 )
 section('试用组件', false, ...tryouts.map((name) => action(name, () => restart('', tryout(name)))))
 
-/** The codes that the backend texts to people, whoever's phone it is. */
-const texts = make('div')
-section('短信', true, texts)
-setInterval(async () => {
-  const isSeen = !document.hidden && texts.offsetParent
-  if (!isSeen) return
-  const answer = await fetch('/backstage/texts', { method: 'POST', body: '{}' })
-  const received: { phone: string; text: string }[] = await answer.json()
-  texts.replaceChildren(...received.slice(0, 5).map(({ phone, text }) => make('pre', {}, `${phone} ${text}`)))
-}, 2000)
+if (actions.ok) textSection()
 
 /** What the phones did outside the app. A notification can be tapped there. */
 const deeds = make('div')
@@ -141,18 +107,4 @@ setInterval(() => {
   }
 }, 500)
 
-/** One form for each action that the backend offers behind the scenes. */
-const actions: Record<string, { title: string; fields: Record<string, string> }> = await (
-  await fetch('/backstage')
-).json()
-for (const [name, { title, fields }] of Object.entries(actions)) {
-  const inputs = Object.entries(fields).map(([field, hint]) => make('input', { name: field, title: hint }))
-  const result = make('pre')
-  const run = async () => {
-    const body = JSON.stringify(Object.fromEntries(inputs.map((input) => [input.name, input.value])))
-    const answer = await fetch(`/backstage/${name}`, { method: 'POST', body })
-    result.textContent = answer.ok ? JSON.stringify(await answer.json(), null, 1) : await answer.text()
-  }
-  const labels = inputs.map((input) => row(input.title, input))
-  section(title, false, ...labels, action('执行', run), result)
-}
+if (actions.ok) actionSections(await actions.json())

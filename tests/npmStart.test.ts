@@ -8,10 +8,17 @@ import { startServer } from './server'
 const outside = resolve(tmpdir(), `secret-${process.pid}.map`)
 const kept = resolve('.data/secret.html')
 
+// What nobody has opened yet is translated first.
+test.describe.configure({ timeout: 90_000 })
+
+let server: Awaited<ReturnType<typeof startServer>>
+test.beforeEach(async () => (server = await startServer('npm', 'start')))
+test.afterEach(() => server.end())
+
 test('npm start hands out no file but the app’s own, and ends with npm', async () => {
   mkdirSync('.data', { recursive: true })
   for (const file of [outside, kept]) writeFileSync(file, '{ "sources": ["secret"], "mappings": "" }')
-  const { address, end } = await startServer('npm', 'start')
+  const { address } = server
   const { port } = new URL(address)
 
   /** What comes back when this stands in a request's first line: browsers would tidy it up. */
@@ -42,8 +49,20 @@ test('npm start hands out no file but the app’s own, and ends with npm', async
   await answerTo('/phone/pushes', [...upgrade, `Sec-WebSocket-Key: ${'A'.repeat(22)}==`], 'no frame at all')
   expect(await answerTo('/')).toContain('id="app"')
 
-  end()
+  server.end()
   await expect.poll(() => answerTo('/')).toBe('')
   rmSync(outside)
   rmSync(kept)
+})
+
+test('beside the phone frame, a tap signs somebody in or opens a page with its query', async ({ browser }) => {
+  const { address } = server
+  const page = await browser.newPage({ viewport: { width: 1200, height: 900 }, isMobile: false })
+  const phone = page.frameLocator('iframe')
+  await page.goto(address)
+  await page.getByRole('button', { name: '林晓岚' }).click()
+  await expect(phone.getByText('岚山茶业').first()).toBeVisible({ timeout: 20_000 })
+  await page.getByLabel('参数').fill('id=7')
+  await page.getByRole('button', { name: 'album/albumIndex' }).click()
+  await expect.poll(() => page.frames()[1].url(), { timeout: 20_000 }).toMatch(/#\/pages\/album\/albumIndex\?id=7$/)
 })

@@ -1,0 +1,44 @@
+import { action, make, row, section } from './elements'
+import { handTo } from './phones'
+
+const run = (name: string, fields: object) =>
+  fetch(`/backstage/${name}`, { method: 'POST', body: JSON.stringify(fields) })
+
+const accounts = { 林晓岚: '13800000001', 周明远: '13800000002', 新用户: '13800000003' }
+
+export function signInSection() {
+  const signIn = async (phone: string) => handTo(await (await run('login', { phone })).json())
+  const buttons = Object.entries(accounts).map(([name, phone]) => action(name, () => signIn(phone)))
+  section(
+    '登录为',
+    true,
+    ...buttons,
+    action('访客', () => handTo()),
+  )
+}
+
+/** The codes that the backend texts to people, whoever's phone it is. */
+export function textSection() {
+  const texts = make('div')
+  section('短信', true, texts)
+  setInterval(async () => {
+    const isSeen = !document.hidden && texts.offsetParent
+    if (!isSeen) return
+    const received: { phone: string; text: string }[] = await (await run('texts', {})).json()
+    texts.replaceChildren(...received.slice(0, 5).map(({ phone, text }) => make('pre', {}, `${phone} ${text}`)))
+  }, 2000)
+}
+
+/** One form for each action that the backend offers behind the scenes. */
+export function actionSections(actions: Record<string, { title: string; fields: Record<string, string> }>) {
+  for (const [name, { title, fields }] of Object.entries(actions)) {
+    const inputs = Object.entries(fields).map(([field, hint]) => make('input', { name: field, title: hint }))
+    const result = make('pre')
+    const runWithInputs = async () => {
+      const answer = await run(name, Object.fromEntries(inputs.map((input) => [input.name, input.value])))
+      result.textContent = answer.ok ? JSON.stringify(await answer.json(), null, 1) : await answer.text()
+    }
+    const labels = inputs.map((input) => row(input.title, input))
+    section(title, false, ...labels, action('执行', runWithInputs), result)
+  }
+}
