@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { signApi } from '@/lib/sign'
-import { app, open } from './app'
+import { app } from './app'
 import { actions } from './backstage'
+import { openTestWorld } from './worlds'
 
 beforeEach(() => {
-  open()
+  openTestWorld()
   vi.stubEnv('VITE_PUBLIC_URL', 'https://app.example/')
 })
 

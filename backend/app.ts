@@ -6,34 +6,26 @@ import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { csrf } from 'hono/csrf'
 import { isAddressed, isFromHere, originOf } from './address'
-import { actions, backstage } from './backstage'
+import { actions } from './backstage'
 import { answerCall, sendJson } from './call'
 import { regions } from './regions'
-import { timeOf } from './time'
 import { openUploads, receiveUpload, serveUpload } from './uploads'
-import { startWorld } from './world'
 import { keepWorld, openWorld, ownFile } from './worldFile'
-import { demoPassword, demoWorld } from './worlds/demo'
+import { completeWorld, openDemoWorld } from './worlds'
+import { demoPassword } from './worlds/demo/people'
 
 export { connectPhone } from './pushes'
 
 /** Calls are answered as soon as the file that answers them is there. */
 import.meta.glob('./*-service/*.calls.ts', { eager: true })
 
-const worlds: Record<string, () => void> = { demo: demoWorld }
-
-backstage('world', '重新开始', { name: '世界，如 demo', time: '时间，可不填' }, ({ name, time }) => {
-  const fill = worlds[name || 'demo']
-  if (!fill) throw new Error(`没有这个世界：${name}`)
-  startWorld(fill, time ? timeOf(time) : undefined)
-})
-
 /** Goes on with the world kept in `file`, or starts the demo world. Without a file nothing is kept. */
 export function open(path?: string, fresh = !path) {
   const file = path && ownFile(path)
   openUploads(file, fresh)
   if (file && fresh) keepWorld(file)
-  if (!file || fresh || !openWorld(file)) startWorld(demoWorld)
+  if (file && !fresh && openWorld(file)) completeWorld()
+  else openDemoWorld()
 }
 
 export const greeting = `演示账号 13800000001、13800000002、13800000003 (新用户)，密码 ${demoPassword}`

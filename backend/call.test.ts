@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { signApi } from '@/lib/sign'
-import { app, open } from './app'
+import { app } from './app'
 import { actions } from './backstage'
+import { openTestWorld } from './worlds'
 
 const address = 'http://phone.test/api/'
 
@@ -14,7 +15,7 @@ async function call(url: string, fields: object = {}, origin = address) {
 }
 const login = () => actions.get('login')!.run({ phone: '13800000001' }) as { token: string }
 
-beforeEach(() => open())
+beforeEach(() => openTestWorld())
 
 test('knows the caller by the login token alone, until it expires or is forced out', async () => {
   const getUserInfo = (fields: object) => call('user-service/user/getUserInfo', fields)

@@ -3,8 +3,8 @@ import { getOthersActivityList } from '@/api/activity-service'
 import { getOthersAlbumList } from '@/api/album-service'
 import { getShopGoodsList } from '@/api/goods-service'
 import { addForwardNum } from '@/api/user-service'
-import { open } from './app'
 import { caller } from './testCaller'
+import { openTestWorld } from './worlds'
 
 const visitor = caller()
 
@@ -14,6 +14,6 @@ test.each([
   ['activities', () => visitor(getOthersActivityList, { othersUserId: 1001, toPage: 1 })],
   ['forwards', () => visitor(addForwardNum, { beObjUserId: 1001 })],
 ])('whoever opens a shared card without a login gets its %s', async (_, ask) => {
-  open()
+  openTestWorld('home')
   expect(await ask()).toMatchObject({ code: 0 })
 })

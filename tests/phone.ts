@@ -2,6 +2,8 @@ import { test as base, type Page } from '@playwright/test'
 import { startServer } from './server'
 
 export interface Phone {
+  /** What each test starts with, on a June morning: a file of backend/worlds/tests/. */
+  world: string
   /** Does something behind the users' backs; backend/ has the actions by name. */
   backstage(action: string, fields?: Record<string, unknown>): Promise<unknown>
   /** The phone is in this demo account's hands, past the guide. */
@@ -11,7 +13,7 @@ export interface Phone {
 /** The built app, or with LIVE=1 the sources as they stand. */
 const server = process.env.LIVE ? 'node_modules/@dcloudio/vite-plugin-uni/bin/uni.js' : 'dist/backend/serve.js'
 
-/** Each worker has a backend of its own, and each test starts with the demo world on a June morning. */
+/** Each worker has a backend of its own. */
 export const test = base.extend<Phone, { address: string }>({
   address: [
     // eslint-disable-next-line no-empty-pattern -- the test runner reads the fixtures' names from it
@@ -22,10 +24,11 @@ export const test = base.extend<Phone, { address: string }>({
     },
     { scope: 'worker' },
   ],
+  world: ['people', { option: true }],
   baseURL: ({ address }, use) => use(address),
 
   backstage: [
-    async ({ address }, use) => {
+    async ({ address, world }, use) => {
       const backstage: Phone['backstage'] = async (action, fields = {}) => {
         const answer = await fetch(`${address}backstage/${action}`, {
           method: 'POST',
@@ -35,7 +38,7 @@ export const test = base.extend<Phone, { address: string }>({
         if (!answer.ok) throw new Error(`${action}: ${await answer.text()}`)
         return answer.json()
       }
-      await backstage('world', { name: 'demo', time: '2026-06-01 10:00' })
+      await backstage('world', { name: world, time: '2026-06-01 10:00' })
       await use(backstage)
     },
     { auto: true },

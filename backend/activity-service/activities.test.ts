@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest'
 import { getActivityList } from '@/api/activity-service'
-import { open } from '../app'
 import { actions } from '../backstage'
 import { caller } from '../testCaller'
 import { activities } from './activities'
+import { openTestWorld } from '../worlds'
 
 test('an activity runs, ends and stops taking people by the clock; each list holds whom it names', async () => {
-  open()
-  activities.rows.slice().forEach(activities.remove)
+  openTestWorld()
   const activity = { title: '', organizer: '', address: '', viewNum: 0, userId: 1001 }
   activities.add({
     ...activity,

@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { checkAlbumPassword, editPrivacyStatus, getMyAlbumList, getOthersAlbumList } from '@/api/album-service'
-import { open } from '../app'
 import { caller } from '../testCaller'
+import { hashPassword } from '../user-service/users'
+import { openTestWorld } from '../worlds'
+import { albums } from './albums'
 
-beforeEach(() => open())
+beforeEach(() => openTestWorld('home'))
 
 test('an album password opens the album to guests too, and travels in no answer', async () => {
   const owner = caller('13800000001')
@@ -23,7 +25,9 @@ test('an album password opens the album to guests too, and travels in no answer'
 })
 
 test('an album password can’t be guessed in a hurry', async () => {
-  const guess = (albumPassword: string) => caller()(checkAlbumPassword, { albumId: 1003, albumPassword })
+  const [album] = albums.rows
+  album.passwordHash = hashPassword('888888')
+  const guess = (albumPassword: string) => caller()(checkAlbumPassword, { albumId: album.id, albumPassword })
   for (let count = 0; count < 5; count++) expect((await guess('000000')).data).toBe(false)
   expect((await guess('888888')).message).toMatch(/请\d+秒后再试/)
 })

@@ -13,14 +13,18 @@ import {
   transmitCircleMessage,
 } from '@/api/circle-service'
 import { callWxXcxOrAlipayOrderPay, saveCircleCourseOrder, saveJoinCircleOrder } from '@/api/order-service'
-import { open } from '../app'
+import { adverts } from '../advert-service/adverts'
 import { caller } from '../testCaller'
-import { newUser } from '../user-service/users'
+import { movePoints } from '../user-service/points'
+import { newUser, userWithPhone } from '../user-service/users'
 import { circles, membersOf } from './circles'
 import { courses } from './courses'
+import { openTestWorld } from '../worlds'
 
-open()
+openTestWorld()
 for (const place of [1, 2, 3]) newUser({ phone: `1390000000${place}`, name: `新人${place}`, registerState: 1 })
+const rich = '13900000003'
+movePoints(userWithPhone(rich)!.id, 100, '')
 const owner = caller('13800000001')
 const friend = caller('13900000001')
 const stranger = caller('13900000002')
@@ -100,8 +104,8 @@ test('a look at the join page costs outsiders ten points once, and whoever has n
     return code || data.deductionIntegral
   }
   expect([await cost(), await cost(owner), await cost(stranger)]).toEqual([0, 0, 6666])
-  const newcomer = caller('13800000003')
-  expect([await cost(newcomer), await cost(newcomer)]).toEqual([10, 0])
+  const visitor = caller(rich)
+  expect([await cost(visitor), await cost(visitor)]).toEqual([10, 0])
 })
 
 test('paying opens the community, or its course, to the buyer alone; unpaid videos have no address', async () => {
@@ -110,7 +114,7 @@ test('paying opens the community, or its course, to the buyer alone; unpaid vide
   const node = { title: '一', cover: '', video: 'bucket://demo/videos/tea.mp4', time: '00:01:00', videoFileId: '' }
   const course = { circleId, title: '课', describe: '', cover: '', chargeMoney: 500, isExtension: true }
   courses.add({ ...course, chargeType: 2, courseNodes: [node] })
-  const buyer = caller('13800001005')
+  const buyer = caller(rich)
   const look = async () => (await buyer(getJoinCardCircleInfo, { circleId })).data
   const before = await look()
   expect(before.courseList[0].video).toBe('')
@@ -145,10 +149,11 @@ test('a day has one sign-in; a manager can scan a member, who may have signed in
 })
 
 test('the feed mixes in adverts in their turn, and only when it is asked to', async () => {
-  const adverts = async (lastAdvertId?: number | '') =>
+  for (const content of ['新茶', '咖啡']) adverts.add({ content, image: '', goodsId: 0 })
+  const shown = async (lastAdvertId?: number | '') =>
     (await owner(getMyCircleList, { toPage: 1, lastAdvertId })).data.flatMap((row) =>
       row.dataType === 1 ? row.advertId : [],
     )
-  const [first] = await adverts('')
-  expect([await adverts(first), await adverts()]).toEqual([[first + 1], []])
+  const [first] = await shown('')
+  expect([await shown(first), await shown()]).toEqual([[first + 1], []])
 })

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { getAppConfig } from '@/api/common-service'
-import { open } from '../app'
 import { actions } from '../backstage'
 import { caller } from '../testCaller'
+import { openTestWorld } from '../worlds'
 
 test('only a review on iOS hides prices, and Android can always close accounts', async () => {
-  open()
+  openTestWorld()
   const statuses = async () =>
     Promise.all(
       ([0, 1] as const).map(async (type) => (await caller()(getAppConfig, { type, version: '' })).data.status),

@@ -8,12 +8,12 @@ import {
 import type { OrderRef, Purchase } from '@/api/records/order'
 import { service } from '@/api/service'
 import { getIntegralInfo } from '@/api/user-service'
-import { open } from '../app'
 import { actions } from '../backstage'
 import { is } from '../checks'
 import { caller } from '../testCaller'
 import { users } from '../user-service/users'
 import { day, moveClock, now } from '../world'
+import { openTestWorld } from '../worlds'
 import { orderKind } from './orders'
 import { sell } from './sell'
 import { recordToken } from './tokens'
@@ -23,7 +23,7 @@ let buyer: Ask
 let rival: Ask
 
 beforeEach(() => {
-  open()
+  openTestWorld()
   taken.clear()
   buyer = caller('13800000001')
   rival = caller('13800000002')

@@ -10,12 +10,12 @@ import {
 } from '@/api/user-service'
 import { getCode } from '@/api/push-service'
 import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
-import { open } from '../app'
 import { actions } from '../backstage'
 import { caller } from '../testCaller'
 import { moveClock, now } from '../world'
 import { devicesOf } from './sessions'
 import { userWithPhone } from './users'
+import { openTestWorld } from '../worlds'
 
 const known = '13800000001'
 const fresh = '13900000001'
@@ -24,7 +24,7 @@ const visitor = caller()
 const later = (minutes: number) => moveClock(now() + minutes * 60_000)
 const backstage = <Result>(name: string, fields = {}) => actions.get(name)!.run(fields) as Result
 
-beforeEach(() => open())
+beforeEach(() => openTestWorld())
 
 async function textedCode(phone: string, type: 0 | 1) {
   expect((await visitor(getCode, { phone, type })).code).toBe(0)

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test } from 'vitest'
 import { cancellationUser, getUserInfo, passwordLogin, signOutLogin, userSetUp } from '@/api/user-service'
-import { open } from '../app'
 import { actions } from '../backstage'
 import { caller } from '../testCaller'
+import { openTestWorld } from '../worlds'
 
 const phone = '13800000001'
 let call: ReturnType<typeof caller>
 const record = async () => (await call(getUserInfo, undefined)).data
 
 beforeEach(() => {
-  open()
+  openTestWorld()
   call = caller(phone)
 })
 

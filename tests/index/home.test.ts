@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test'
 import type {} from '../../src/platform/virtualPhone'
 import { expect, stored, test } from '../phone'
 
+test.use({ world: 'home' })
+
 const home = '/#/pages/index/index'
 const callsTo = (page: Page, url: string) => {
   const calls: string[] = []
@@ -35,7 +37,7 @@ test('without a connection the card stands, and its lists can be tried again', a
   await expect(retry).toBeVisible()
   await page.unroute('**/*-service/**')
   await retry.click()
-  await expect(page.getByText('8个商品')).toBeVisible()
+  await expect(page.getByText('2个商品')).toBeVisible()
   await expect(page.getByText('高山百花蜜')).toBeVisible()
 })
 
@@ -64,7 +66,7 @@ test('a card with gaps asks to be filled in', async ({ page, signIn, backstage }
   await signIn()
   await page.goto(home)
   const hint = page.getByText('点击完善名片')
-  await expect(page.getByText('8个商品')).toBeVisible()
+  await expect(page.getByText('2个商品')).toBeVisible()
   await expect(hint).toBeHidden()
   for (const change of ['{"company":"未填写"}', '{"company":"岚山茶业","job":"游客"}']) {
     await backstage('user', { phone: '13800000001', change })
@@ -103,9 +105,9 @@ test('a clerk sells the goods of the shop they work for', async ({ page, signIn,
   await backstage('user', { phone: '13800000003', change: JSON.stringify(clerk) })
   await signIn('13800000003')
   await page.goto(home)
-  await expect(page.getByText('4个商品')).toBeVisible()
+  await expect(page.getByText('1个商品')).toBeVisible()
   await page.getByText('禾木马克杯').click()
-  await expect(page).toHaveURL(/otherGoodsDetail\?goodsId=200203$/)
+  await expect(page).toHaveURL(/otherGoodsDetail\?goodsId=200201$/)
 })
 
 test('a scanned code opens its page over the home tab', async ({ page, signIn }) => {
@@ -134,7 +136,7 @@ test('the card travels with its picture and the name of whoever sends it', async
 test('a message comes in under the title bar', async ({ page, signIn }) => {
   await signIn()
   await page.goto(home)
-  await expect(page.getByText('8个商品')).toBeVisible()
+  await expect(page.getByText('2个商品')).toBeVisible()
   await page.evaluate(() => window.virtualPhone.emit('push', { jumpType: 7, userName: '周明远', title: '有空吗？' }))
   const sender = page.getByText('周明远')
   await expect.poll(async () => (await sender.boundingBox())!.y).toBeGreaterThan(44)
@@ -189,7 +191,7 @@ test('the user’s own choice of tab returns with each show', async ({ page, sig
   const filters = callsTo(page, 'getActivityList')
   await page.goto(home)
   await page.getByText('我参与的').click()
-  await expect(page.getByText('2026 杭州茶产业交流大会')).toBeVisible()
+  await expect(page.getByText('茶产业交流大会')).toBeVisible()
   await expect(page.getByText('春茶品鉴会')).toBeHidden()
   expect(JSON.parse(filters.at(-1)!)).toMatchObject({ type: 2, toPage: 1 })
 

@@ -41,7 +41,7 @@ test('the first card is sent as its rows show it, and leaves nothing for the nex
 })
 
 test('a card made from the WeChat phone number registers its owner at once', async ({ page, backstage }) => {
-  await backstage('world', { name: 'demo' })
+  await backstage('world', { name: 'people' })
   await page.goto('/#/pages/login/created')
   const save = page.getByText('保存')
   await save.click()

@@ -1,7 +1,7 @@
 import type { CardVideo, StaffLevel, VipLevel } from '@/api/records/user'
-import { cardBackgrounds } from '../user-service/cardBackgrounds'
-import { cardLikes, collectedCards } from '../user-service/relations'
-import { hashPassword, newUser } from '../user-service/users'
+import { cardBackgrounds } from '../../user-service/cardBackgrounds'
+import { cardLikes, collectedCards } from '../../user-service/relations'
+import { hashPassword, newUser } from '../../user-service/users'
 
 /** The password of every demo account. */
 export const demoPassword = 'orlimo123'
@@ -89,7 +89,7 @@ const people: [string, string, string, string, Person][] = [
 const phones = ['13800000001', '13800000002']
 const newcomer = '13800000003'
 
-export function seedPeople() {
+export default function () {
   const passwordHash = hashPassword(demoPassword)
   people.forEach(([name, job, company, personalSignature, { face, cardBackgroundId = 21, ...person }], index) => {
     const { vipLevel = 0, vipExpireLevel = 0 } = person

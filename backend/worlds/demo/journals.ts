@@ -1,5 +1,5 @@
-import { journalComments, journalLikes, journals, type StoredJournal } from '../user-service/journal'
-import { day, hour, now } from '../world'
+import { journalComments, journalLikes, journals, type StoredJournal } from '../../user-service/journal'
+import { day, hour, now } from '../../world'
 
 const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
 
@@ -108,7 +108,7 @@ const diary = [
 /** A photograph a day: a list long enough to scroll. */
 const diaryDays = 500
 
-export function seedJournals() {
+export default function () {
   for (const {
     userId,
     ago,

@@ -1,8 +1,8 @@
 import type { AlbumPrivacyStatus } from '@/api/records/album'
-import { albums } from '../album-service/albums'
-import { dateTime } from '../time'
-import { hashPassword } from '../user-service/users'
-import { day, now } from '../world'
+import { albums } from '../../album-service/albums'
+import { dateTime } from '../../time'
+import { hashPassword } from '../../user-service/users'
+import { day, now } from '../../world'
 
 /** Owner, title, cover, days ago, views, size in MB. */
 const seeds: [number, string, string, number, number, number, AlbumPrivacyStatus?][] = [
@@ -20,7 +20,7 @@ const seeds: [number, string, string, number, number, number, AlbumPrivacyStatus
 /** Of the albums that ask for one. */
 const albumPassword = '888888'
 
-export function seedAlbums() {
+export default function () {
   for (const [userId, title, cover, ago, totalBrowseNum, size, privacyStatus = 0] of seeds) {
     albums.add({
       ...{ userId, title, coverImg: `bucket://demo/photos/${cover}.jpg`, totalBrowseNum, size, privacyStatus },

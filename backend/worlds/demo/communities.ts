@@ -1,17 +1,17 @@
 import type { CircleMemberType, JoinAttribute } from '@/api/records/circle'
-import { adverts } from '../advert-service/adverts'
-import { applications } from '../circle-service/applications'
-import { circles, enter, newCircle, type StoredCircle } from '../circle-service/circles'
-import { courses } from '../circle-service/courses'
-import { demandPraises, newDemand } from '../circle-service/demands'
-import { messages } from '../circle-service/messages'
-import { signins } from '../circle-service/signins'
-import { tips } from '../circle-service/tips'
-import { lives } from '../live-service/lives'
-import { notices, subscriptions } from '../live-service/notices'
-import { finishTask, movePoints } from '../user-service/points'
-import { users } from '../user-service/users'
-import { day, hour, now } from '../world'
+import { adverts } from '../../advert-service/adverts'
+import { applications } from '../../circle-service/applications'
+import { circles, enter, newCircle, type StoredCircle } from '../../circle-service/circles'
+import { courses } from '../../circle-service/courses'
+import { demandPraises, newDemand } from '../../circle-service/demands'
+import { messages } from '../../circle-service/messages'
+import { signins } from '../../circle-service/signins'
+import { tips } from '../../circle-service/tips'
+import { lives } from '../../live-service/lives'
+import { notices, subscriptions } from '../../live-service/notices'
+import { finishTask, movePoints } from '../../user-service/points'
+import { users } from '../../user-service/users'
+import { day, hour, now } from '../../world'
 
 const minute = 60_000
 const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
@@ -140,7 +140,7 @@ const clip = (title: string, number: number, time: string) => ({
   ...{ title, cover: cover(number), video: 'bucket://demo/videos/tea.mp4', time, videoFileId: '' },
 })
 
-export function seedCommunities() {
+export default function () {
   for (const user of users.rows) {
     finishTask(user, 'perfectBusinessCard')
     // Who isn't a member has enough to look around.

@@ -1,6 +1,6 @@
-import { activities, enrollments } from '../activity-service/activities'
-import { dateTime } from '../time'
-import { day, hour, now } from '../world'
+import { activities, enrollments } from '../../activity-service/activities'
+import { dateTime } from '../../time'
+import { day, hour, now } from '../../world'
 
 /** Organiser's user id, title, organiser, place, days from now, length in hours, views, who comes. */
 const seeds: [number, string, string, string, number, number, number, number[]][] = [
@@ -12,7 +12,7 @@ const seeds: [number, string, string, string, number, number, number, number[]][
   [1002, '街头摄影入门工作坊', '远方影像工作室', '上海市徐汇区武康路 376 号', 9, 5, 733, [1019, 1032]],
 ]
 
-export function seedActivities() {
+export default function () {
   for (const [userId, title, organizer, address, days, hours, viewNum, guests] of seeds) {
     const start = Math.floor((now() + days * day) / hour) * hour
     const { id } = activities.add({

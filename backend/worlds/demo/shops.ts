@@ -1,9 +1,9 @@
 import { toCents } from '@/lib/money'
-import { users } from '../user-service/users'
-import { goods } from '../goods-service/goods'
-import { shops } from '../shop-service/shops'
-import { dateTime } from '../time'
-import { day, now } from '../world'
+import { users } from '../../user-service/users'
+import { goods } from '../../goods-service/goods'
+import { shops } from '../../shop-service/shops'
+import { dateTime } from '../../time'
+import { day, now } from '../../world'
 
 /** Title, price, former price, pieces sold; the picture's number comes first. */
 type Item = [number, string, number, number, number]
@@ -56,7 +56,7 @@ const stock: { shopId: number; userId: number; shopName: string; logo: string; i
   },
 ]
 
-export function seedShops() {
+export default function () {
   for (const { shopId, items, ...shop } of stock) {
     const createTime = dateTime(now() - 400 * day)
     shops.add({ id: shopId, ...shop, shopType: 0, score: 4.9, createTime, shopTempletId: 0 })

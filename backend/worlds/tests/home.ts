@@ -1,0 +1,49 @@
+import { activities, enrollments } from '../../activity-service/activities'
+import { albums } from '../../album-service/albums'
+import { goods } from '../../goods-service/goods'
+import { shops } from '../../shop-service/shops'
+import { dateTime } from '../../time'
+import { journals } from '../../user-service/journal'
+import { unread } from '../../user-service/messages'
+import { cardExchanges } from '../../user-service/relations'
+import { users } from '../../user-service/users'
+import { day, now } from '../../world'
+
+const picture = 'bucket://demo/photos/coffee.jpg'
+
+/** What the home tab of the first user shows: a shop, a post, an album and two activities, and some news. */
+export default function () {
+  addShop(2001, 1001, '岚山茶业', ['明前龙井', '高山百花蜜'])
+  addShop(2002, 1002, '禾木咖啡', ['禾木马克杯'])
+  journals.add({
+    ...{ userId: 1001, content: '今天的第一锅茶出来了。', images: [picture], video: '', addressName: '' },
+    ...{ time: now() - day, goodsIds: [] },
+  })
+  albums.add({
+    ...{ userId: 1001, title: '春日茶会', coverImg: picture, totalBrowseNum: 7, size: 12, privacyStatus: 0 },
+    ...{ activityTime: dateTime(now() - day), passwordHash: '' },
+  })
+  addActivity(1001, '春茶品鉴会')
+  enrollments.add({ activityId: addActivity(1002, '茶产业交流大会').id, userId: 1001 })
+  for (const userId of [1002, 1003]) cardExchanges.add({ userId, objUserId: 1001, state: 0, isNew: true })
+  unread.add({ id: 1001, messageNum: 3, trajectoryNum: 2, systemNum: 1 })
+}
+
+function addShop(id: number, userId: number, shopName: string, titles: string[]) {
+  const createTime = dateTime(now() - 400 * day)
+  shops.add({ id, userId, shopName, logo: picture, shopType: 0, score: 4.9, createTime, shopTempletId: 0 })
+  users.existing(userId).shopId = id
+  titles.forEach((title, place) =>
+    goods.add({
+      ...{ id: id * 100 + place + 1, shopId: id, title, coverImage: picture, isOnSale: true },
+      ...{ preferentialPrice: 8900, originalPrice: 10800, salesNum: 512, fictitiousSalesNum: 0 },
+    }),
+  )
+}
+
+const addActivity = (userId: number, title: string) =>
+  activities.add({
+    ...{ userId, title, organizer: '岚山茶业', address: '杭州', viewNum: 8 },
+    ...{ startTime: dateTime(now() + 3 * day), endTime: dateTime(now() + 4 * day) },
+    endEnrollTime: dateTime(now() + 2 * day),
+  })
