@@ -36,7 +36,7 @@ const unregistered = () => new Refusal('该手机号码未注册，请先注册'
 answer(passwordLogin, (fields) => {
   const { phone, password, deviceId } = checked(fields, {
     phone: is.text('手机号码', 20),
-    password: is.text('密码', 50),
+    password: is.optional(is.text('密码', 50)),
     deviceId: device,
   })
   const user = userWithPhone(phone)
