@@ -86,7 +86,7 @@ for (const [entry, user, question, opened] of [
   ['管理店铺', {}, '', 'pages/shop/index'],
   ['管理店铺', { shopId: 0 }, '请先完善店铺信息', 'pages/vipSet/shopData'],
   ['管理店铺', clerk, '', 'pages/shop/otherIndex?shopId=2002'],
-  ['编辑个人视频', { videoVos: [] }, '', 'pages/card/cardVideoList?type=0&videoUrl=%2522%2522'],
+  ['编辑个人视频', { videoVos: [] }, '', 'pages/card/cardVideoList?type=0&videoUrl=%22%22'],
 ] as const) {
   test(`${entry} of ${JSON.stringify(user)} leads to ${opened}`, async ({ page, signIn, backstage }) => {
     await backstage('user', { phone: '13800000001', change: JSON.stringify(user) })
