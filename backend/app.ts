@@ -15,6 +15,7 @@ import { completeWorld, openDemoWorld } from './worlds'
 import { demoPassword } from './worlds/demo/people'
 
 export { connectPhone } from './pushes'
+export { leaveWorld } from './worldFile'
 
 /** Calls are answered as soon as the file that answers them is there. */
 import.meta.glob('./*-service/*.calls.ts', { eager: true })

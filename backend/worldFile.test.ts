@@ -29,6 +29,17 @@ test('goes on after a restart with what the last run knew', async () => {
   expect(second.notes.add({ text: 'next' }).id).toBe(second.notes.rows[0].id + 1)
 })
 
+test('a run that takes over finds the last change, and is not overwritten by the one before', async () => {
+  const before = await start()
+  before.keepWorld(file)
+  const note = before.notes.add({ text: 'last' })
+  before.leaveWorld()
+  expect(readFileSync(file, 'utf8')).toContain('last')
+  note.text = 'late'
+  await new Promise((done) => setTimeout(done, 300))
+  expect(readFileSync(file, 'utf8')).toContain('last')
+})
+
 test('reports a damaged file and leaves it alone', async () => {
   writeFileSync(file, '{"tables": {"no')
   const report = vi.spyOn(console, 'error').mockImplementation(() => {})

@@ -33,6 +33,14 @@ function saveSoon() {
   }, 200)
 }
 
+/** Another run of the backend goes on from here: it finds every change, and this one writes no more. */
+export function leaveWorld() {
+  whenChanged(() => {})
+  if (!pending) return
+  clearTimeout(pending)
+  save(file!)
+}
+
 /** Written whole under another name first, so that a crash or a full disk leaves the old file. */
 function save(path: string) {
   try {

@@ -28,6 +28,7 @@ export const localBackend: Plugin = {
     async function current() {
       const loaded = (await server.ssrLoadModule('/backend/app.ts')) as Backend
       if (loaded !== backend) {
+        backend?.leaveWorld()
         loaded.open(process.env.WORLD ?? '.data/world.json', fresh)
         fresh = false
         backend = loaded
