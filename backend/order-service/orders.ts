@@ -19,6 +19,8 @@ export interface Order {
 }
 
 interface Rules<Row> {
+  /** What follows from the order alone, such as a deadline for its payment. */
+  placed?(order: Row): void
   /** What follows from the payment. It follows once, however often the payment is reported. */
   paid(order: Row): void
   /** Why the order can't be paid any more, if so. Money that still comes is paid back. */
@@ -52,7 +54,7 @@ export function refuseUnlessOpen({ order, kind }: ReturnType<typeof orderWith>) 
 export type Sale<Bought> = Bought & { price: Cents }
 
 export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChannels: PayChannel, sale: Sale<Bought>) {
-  const order: Omit<Order, 'id'> = {
+  const row: Omit<Order, 'id'> = {
     orderNum: `${now()}${String(allOrders().length % 10_000).padStart(4, '0')}`,
     userId: user.id,
     payChannels,
@@ -61,7 +63,9 @@ export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChann
     payTime: 0,
     ...sale,
   }
-  return kind.add(order as Omit<Order & Bought, 'id'>)
+  const order = kind.add(row as Omit<Order & Bought, 'id'>)
+  kind.placed?.(order)
+  return order
 }
 
 /** What the app gets for an order that is saved: the message tells it how to pay. */

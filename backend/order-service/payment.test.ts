@@ -10,9 +10,10 @@ import { service } from '@/api/service'
 import { getIntegralInfo } from '@/api/user-service'
 import { actions } from '../backstage'
 import { is } from '../checks'
+import { deadline } from '../deadlines'
 import { caller } from '../testCaller'
 import { users } from '../user-service/users'
-import { day, moveClock, now } from '../world'
+import { day, hour, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
 import { orderKind } from './orders'
 import { sell } from './sell'
@@ -40,11 +41,15 @@ const status = async (ask: Ask, { orderNum }: OrderRef) => (await ask(getOrderPa
 /** Whoever pays first gets the seat. */
 const taken = new Set<number>()
 const saveSeat = service('order-service/test').signed<{ seat: number } & Purchase, OrderRef>('saveSeat')
-const seats = orderKind<{ seat: number }>('testSeats', {
-  closed: ({ seat }) => (taken.has(seat) ? '该座位已售出' : undefined),
+const seats = orderKind<{ seat: number; isOver: boolean }>('testSeats', {
+  placed(order) {
+    endings.set(order, now() + hour)
+  },
+  closed: ({ seat, isOver }) => (isOver ? '订单已超时' : taken.has(seat) ? '该座位已售出' : undefined),
   paid: ({ seat }) => void taken.add(seat),
 })
-sell(saveSeat, seats, 'seat', { seat: is.id }, ({ seat }) => ({ price: 19_90, seat }))
+sell(saveSeat, seats, 'seat', { seat: is.id }, ({ seat }) => ({ price: 19_90, seat, isOver: false }))
+const endings = deadline('testSeatsEnd', seats, (order) => void (order.isOver = true))
 const seat = (userId: number) => ({
   ...{ seat: 5, payChannels: 'xcx' as const },
   orderToken: recordToken(users.get(userId)!, seats, 5),
@@ -99,4 +104,10 @@ test('who pays too late is told so; money that is on its way goes back, once', a
   for (let report = 0; report < 2; report++) actions.get('paid')!.run({ orderNum: late.orderNum })
   expect(actions.get('refunds')!.run({})).toMatchObject([{ orderNum: late.orderNum, amount: 19.9 }])
   expect(await status(rival, late)).toBe(1)
+})
+
+test('an order can end by itself', async () => {
+  const { data } = await buyer(saveSeat, seat(1001))
+  moveClock(now() + hour)
+  expect((await pay(buyer, data)).message).toBe('订单已超时')
 })

@@ -15,7 +15,7 @@ export type PayType = 0 | 1
 
 /** What every order is saved with. */
 export interface Purchase {
-  /** Good for one order: a refused save needs a fresh one. */
+  /** Good for one order: sent again, it leads to the one that it has made. */
   orderToken: string
   payChannels: Exclude<PayChannel, 'wx'>
 }
