@@ -4,7 +4,7 @@ import { isConfirmed, showTipsModel } from '@/lib/tips'
 import { addContact } from '@/platform/contacts'
 import type { Contact } from '@/platform/types'
 
-/** Puts somebody into the phone's address book, if the user agrees. The page has to hold a `PermissionTab`. */
+/** Puts somebody into the phone's address book, if the user agrees. */
 export async function saveContact(contact: Contact) {
   if (!(await isConfirmed('是否保存到手机通讯录'))) return
   for (const permission of ['READ_CONTACTS', 'WRITE_CONTACTS'])

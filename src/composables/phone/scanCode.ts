@@ -3,10 +3,7 @@ import { permissions } from '@/composables/permissionTexts'
 import { openScanner } from '@/platform/scanner'
 import type { ScanOptions } from '@/platform/types'
 
-/**
- * Reads a code and answers its text; nothing when the user thinks better of it. `scannedValues` takes the app's own
- * codes apart. The page has to hold a `PermissionTab`.
- */
+/** Reads a code and answers its text; nothing when the user thinks better of it. `scannedValues` takes the app's own apart. */
 export async function scanCode({
   permission = permissions.scan,
   ...options
