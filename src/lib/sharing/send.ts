@@ -1,4 +1,4 @@
-import { config } from '@/app/config'
+import { config, picture as appPicture } from '@/app/config'
 import { devLog } from '@/lib/log'
 import { showTipsModel } from '@/lib/tips'
 import { compressPicture } from '@/platform/compressPicture'
@@ -8,8 +8,6 @@ import { share } from '@/platform/share'
 const receivers = {
   friend: { provider: 'weixin', scene: 'WXSceneSession' },
   moments: { provider: 'weixin', scene: 'WXSceneTimeline' },
-  /** WeChat itself decides which of its two places opens. */
-  weChat: { provider: 'weixin' },
   qq: { provider: 'qq' },
   weibo: { provider: 'sinaweibo' },
 } as const
@@ -37,6 +35,9 @@ interface Shared {
   picture?: string
 }
 
+/** Phones share neither a link nor a card without a picture. */
+const logo = () => appPicture('image/logo152x152.png')
+
 /** A WeChat friend gets a card that opens a page of the mini program; too old a WeChat opens the link instead. */
 export const sendCard = ({
   title,
@@ -47,7 +48,7 @@ export const sendCard = ({
   send('friend', {
     type: 5,
     title,
-    imageUrl: picture,
+    imageUrl: picture || logo(),
     miniProgram: {
       id: import.meta.env.VITE_MINI_PROGRAM_ID,
       path,
@@ -69,13 +70,13 @@ export async function sendLink(
   { title, summary = title, picture, link }: Shared & { summary?: string; link: string },
 ): Promise<Sent> {
   const size = smallPictures[to]
-  let imageUrl = picture
-  if (picture && size) {
+  let imageUrl = picture || logo()
+  if (size) {
     // A second tap, while the first one's picture is still on its way.
     if (isShrinking) return 'no picture'
     isShrinking = true
     try {
-      imageUrl = await compressPicture((await localPicture(picture)).path, size)
+      imageUrl = await compressPicture((await localPicture(imageUrl)).path, size)
     } catch {
       devLog('压缩分享图片失败')
       return 'no picture'
