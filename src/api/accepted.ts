@@ -1,12 +1,12 @@
 import type { ApiResponse } from './service'
 
-/** An answer that said no. Its message is for the user. */
+/** An answer that said no. Its message is for the user; one without any didn't come from the backend. */
 export class Refused extends Error {
   constructor(
-    message: string,
+    message: string | undefined,
     readonly code: number,
   ) {
-    super(message)
+    super(message || '网络超时')
   }
 }
 

@@ -32,7 +32,7 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
   const without = (all: Row[], row: Row) => all.filter((other) => keyOf(other) !== keyOf(row))
 
   const rows = ref([]) as Ref<Row[]>
-  const state = ref<'idle' | 'loading' | 'failed' | 'ended'>('idle')
+  const state = ref<'new' | 'idle' | 'loading' | 'failed' | 'ended'>('new')
   const failure = ref('')
   const total = ref(0)
   let page = 0

@@ -22,7 +22,8 @@ export interface Stored {
   launchFlag: boolean
   /** Another backend address, set by hand on the login page. */
   ip: string
-  /** The first card, until it is saved (lib/account/firstCard.ts). */
+  /** The first card, until it is saved (lib/account/firstCard.ts), and whose it is. */
+  registerUserId: number
   registerName: string
   registerSignature: string
   registerCompany: string

@@ -202,6 +202,16 @@ test('the user’s own choice of tab returns with each show', async ({ page, sig
   await expect(page.getByText('创建会议活动')).toBeVisible()
 })
 
+test('a list that was opened before the latest record came stays open', async ({ page, signIn, backstage }) => {
+  await signIn()
+  await backstage('next', { url: 'user-service/user/getUserInfo', code: 0, delay: 2000 })
+  await page.goto(home)
+  await title(page, '日志').click()
+  await expect(page.locator('#content-tabs .sar-loading').last()).toBeVisible()
+  await expect(page.getByText('今天的第一锅茶出来了')).toBeVisible()
+  await expect(page.getByText('8个商品')).toBeHidden()
+})
+
 test('another user of the same phone starts with lists of their own', async ({ page, signIn, backstage }) => {
   await backstage('user', { phone: '13800000003', change: '{"isDefaultDisplayLog":1}' })
   await signIn()

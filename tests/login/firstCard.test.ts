@@ -1,5 +1,6 @@
 import type {} from '../../src/platform/virtualPhone'
 import { expect, stored, test } from '../phone'
+import { agree, field } from './forms'
 
 test('the first card is sent as its rows show it, and leaves nothing for the next account', async ({
   page,
@@ -38,6 +39,28 @@ test('the first card is sent as its rows show it, and leaves nothing for the nex
     cardBackgroundId: 24,
   })
   expect(await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('register')))).toEqual([])
+})
+
+test('what one user leaves unsaved is not on the first card of the next', async ({ page }) => {
+  const logIn = async (phone: string) => {
+    await page.goto(`/#/pages/login/login?redirectTo=${encodeURIComponent('/pages/login/cardEdit')}`)
+    await agree(page)
+    await field(page, '请输入手机号').fill(phone)
+    await field(page, '请输入6-12位数字或字母的密码').fill('orlimo123')
+    await page.getByText('登录', { exact: true }).click()
+  }
+  const draft = page.getByText('小满花房')
+  await logIn('13800000003')
+  await page.getByText('公司/学校：').click()
+  await page.locator('textarea').fill('小满花房')
+  await page.getByText('确定').filter({ visible: true }).click()
+  await page.getByText('返回登录页').click()
+  await logIn('13800000003')
+  await expect(draft).not.toHaveCount(0)
+  await page.getByText('返回登录页').click()
+  await logIn('13800000002')
+  await expect(page.getByText('公司/学校：')).toBeVisible()
+  await expect(draft).toHaveCount(0)
 })
 
 test('a card made from the WeChat phone number registers its owner at once', async ({ page, backstage }) => {

@@ -68,6 +68,24 @@ test('an unknown number leads to the registration, which ends on the first card'
   expect(await stored(page, 'userInfo')).toMatchObject({ phone: '13900000001', registerState: 0 })
 })
 
+test('whoever corrects an unknown number in time is not led to the registration', async ({ page }) => {
+  await page.goto('/#/pages/login/login')
+  await agree(page)
+  await logIn(page, '13900000001')
+  await expect(page.getByText('该手机号码未注册，请先注册')).toBeVisible()
+  await field(page, '请输入手机号').fill('13800000001')
+  await page.waitForTimeout(2500)
+  await expect(page).toHaveURL(/login\/login/)
+})
+
+test('a proxy that answers in place of the backend counts as a lost connection', async ({ page }) => {
+  await page.goto('/#/pages/login/login')
+  await agree(page)
+  await page.route('**/passwordLogin', (route) => route.fulfill({ status: 502, body: '<h1>Bad Gateway</h1>' }))
+  await logIn(page, '13800000001')
+  await expect(page.getByText('网络超时')).toBeVisible()
+})
+
 test('a code that was not sent starts no countdown', async ({ page, backstage }) => {
   await backstage('next', { url: 'push-service/push/sendSms', code: '1', message: '短信服务暂停' })
   await page.goto('/#/pages/login/forgetPassWord?type=1&phone=13800000001')
@@ -85,6 +103,10 @@ test('a forgotten password is replaced by a new one', async ({ page, backstage }
   await expect(page.getByText(/S后重发$/)).toBeVisible()
   await field(page, '请输入验证码').fill(await textedCode(backstage, '13800000002'))
   await field(page, '请输入6-12位数字或字母的密码').last().fill('secret99')
+  // The code is used up by then: only the login is repeated.
+  await backstage('next', { url: 'user-service/user/passwordLogin', code: '1', message: '请稍后再试' })
+  await page.getByText('完成并登录').click()
+  await expect(page.getByText('请稍后再试')).toBeVisible()
   await page.getByText('完成并登录').click()
   await expect(page).toHaveURL(/pages\/index\/index/)
   expect(await stored(page, 'userInfo')).toMatchObject({ id: 1002 })

@@ -37,6 +37,12 @@ export const keepDraft = <Field extends keyof FirstCard>(field: Field, value: Fi
 
 export const forgetDrafts = () => Object.values(drafts).forEach(storage.remove)
 
+/** What somebody else has left unsaved isn't for this user. */
+export function keepDraftsOf(userId: number) {
+  if (storage.get('registerUserId') !== userId) forgetDrafts()
+  storage.set('registerUserId', userId)
+}
+
 export const defaultBackground = () => ({ cardBackgroundId: 21, cardBackgroundUrl: picture('cardBg/7.jpg') })
 
 /** The unsaved card: what has been filled in, on top of what the new account came with. */

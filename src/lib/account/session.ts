@@ -2,12 +2,14 @@ import type { LoginInfo } from '@/api/records/user'
 import { getUserInfo } from '@/api/user-service'
 import { tell } from '@/app/events'
 import { openPage } from '@/app/navigation'
+import { keepDraftsOf } from './firstCard'
 import { useMe } from '@/store/me'
 import { storage } from '@/lib/storage'
 import { showTipsModel } from '@/lib/tips'
 
 /** Every road that signs somebody in ends here, before it opens the next page. */
 export function storeLogin(login: LoginInfo) {
+  keepDraftsOf(login.id)
   storage.set('token', login.token)
   useMe().remember(login)
   tell('wxLoginRefresh')

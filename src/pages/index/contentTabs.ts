@@ -5,7 +5,7 @@ import { getIndexGoods, getShopGoodsList } from '@/api/goods-service'
 import type { CardShop } from '@/api/records/shop'
 import type { UserInfo } from '@/api/records/user'
 import { getJournalList } from '@/api/user-service'
-import { type List, useList } from '@/composables/useList'
+import { useList } from '@/composables/useList'
 
 export enum Tab {
   goods,
@@ -17,6 +17,8 @@ export enum Tab {
 /** What lies under a user's own card. The lists stay while the home tab does, so that changing tabs is instant. */
 export function contentTabs(user: UserInfo) {
   const current = ref(defaultTab(user))
+  /** The user has opened a list since the home tab came up: a record that comes late doesn't lead away from it. */
+  const isChosen = ref(false)
   const shop = ref<CardShop | null>()
   let shopId = 0
   const goods = useList(
@@ -31,6 +33,11 @@ export function contentTabs(user: UserInfo) {
   const activities = ([0, 1, 2] as const).map((type) => useList((toPage) => getActivityList({ type, toPage })))
   /** 0 all, 1 created by the user, 2 joined. */
   const activityIndex = ref(0)
+
+  function choose(tab: Tab) {
+    isChosen.value = true
+    select(tab)
+  }
 
   function select(tab: Tab) {
     current.value = tab
@@ -47,8 +54,10 @@ export function contentTabs(user: UserInfo) {
   function refresh(latest: UserInfo) {
     const tab = defaultTab(latest)
     const mayHaveNewAlbums = latest.isVipExpire !== -1 && latest.vipLevel >= 2
-    if (tab === Tab.albums && !isUntouched(albums) && !mayHaveNewAlbums) current.value = tab
-    else select(tab)
+    if (!isChosen.value) {
+      if (tab === Tab.albums && albums.state !== 'new' && !mayHaveNewAlbums) current.value = tab
+      else select(tab)
+    }
 
     journals.refresh()
     shopId = shownShop(latest)
@@ -57,7 +66,7 @@ export function contentTabs(user: UserInfo) {
 
   /** Without the latest record, lists that were never loaded go by the stored one: they can then be tried again. */
   function start() {
-    if (isUntouched(journals)) refresh(user)
+    if (journals.state === 'new') refresh(user)
   }
 
   async function loadShop() {
@@ -68,12 +77,10 @@ export function contentTabs(user: UserInfo) {
   const more = () => [goods, journals, albums, activities[activityIndex.value]][current.value].more()
 
   return reactive({
-    ...{ current, shop, goods, journals, albums, space, activities, activityIndex },
-    ...{ select, filterActivities, refresh, start, more },
+    ...{ current, isChosen, shop, goods, journals, albums, space, activities, activityIndex },
+    ...{ choose, filterActivities, refresh, start, more },
   })
 }
-
-const isUntouched = ({ state, rows }: Pick<List, 'state' | 'rows'>) => state === 'idle' && !rows.length
 
 function albumList() {
   const space = ref<{ usedCapacity?: string; maxCapacity?: string }>()
