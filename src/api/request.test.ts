@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
 import { request } from './request'
@@ -14,30 +14,32 @@ interface Sent {
 /** The page framework, as far as a request needs it. */
 let storage: Record<string, unknown>
 let sent: Sent[]
-let front: string
-const redirectTo = vi.fn(({ complete }: { complete(): void }) => setTimeout(complete))
+let front: object
+const open = (route: string) => (front = { route, $page: { path: `/${route}`, options: { name: 'a&b' } } })
+const redirectTo = vi.fn(({ url }: { url: string }) => open(url.slice(1)))
+const showModal = vi.fn(({ success }: { success(): void }) => success())
 
 beforeEach(() => {
   storage = { token: 't1', userInfo: { id: 1 }, launchFlag: true }
   sent = []
   redirectTo.mockClear()
+  showModal.mockClear()
+  vi.useFakeTimers()
   vi.stubGlobal('location', { origin: 'http://phone.test' })
   vi.stubGlobal('uni', {
     getStorageSync: (key: string) => storage[key] ?? '',
     removeStorageSync: (key: string) => delete storage[key],
     clearStorageSync: () => (storage = {}),
     request: (options: Sent) => sent.push({ ...options, data: { ...options.data } }),
-    showModal: ({ success }: { success(): void }) => success(),
+    showModal,
     redirectTo,
   })
-  front = 'pages/index/index'
-  vi.stubGlobal('getCurrentPages', () => [{ route: front }])
+  open('pages/index/index')
+  vi.stubGlobal('getCurrentPages', () => [front])
   setActivePinia(createPinia())
 })
 
 const ask = (data?: object) => request({ url: 'user-service/user/getUserInfo', method: 'POST', isSign: true, data })
-
-afterEach(() => new Promise((moved) => setTimeout(moved)))
 
 test('a record that is sent again is signed as if it were new', () => {
   vi.setSystemTime(1700000000000)
@@ -55,33 +57,37 @@ test('several calls that meet an expired login end on one login page, with the l
   for (const { success } of sent) success({ data: { code: 1005, message: 'expired' } })
 
   expect(await Promise.all(answers)).toHaveLength(3)
-  expect(redirectTo).toHaveBeenCalledTimes(1)
+  const target = encodeURIComponent('/pages/index/index?name=a%26b')
+  expect(redirectTo.mock.calls).toEqual([[{ url: `/pages/login/login?redirectTo=${target}` }]])
   expect(storage).toEqual({ launchFlag: true })
   expect([useMe().isGuest, store.recommendUserId]).toEqual([true, ''])
 })
 
 test.each([
-  ['a late answer leaves a newer login alone', { token: 't2' }, 'pages/index/index', 0, '12'],
-  ['a newcomer keeps the one who sent them', { token: '' }, 'pages/index/index', 1, '12'],
-  ['whoever is signing in stays there', { token: 't1' }, 'pages/login/register', 0, ''],
-  ['whoever fills in the first card does not', { token: 't1' }, 'pages/login/cardEdit', 1, ''],
-])('an expired login: %s', async (_, now, page, moves, recommendUserId) => {
-  if (!now.token) storage = {}
+  ['a newer login stays', { token: 't1', then: 't2' }, {}, 0, '12'],
+  ['a guest keeps the one who sent them', { token: '', then: '' }, {}, 1, '12'],
+  ['a page that was opened meanwhile stays', { token: 't1', then: 't1' }, { then: 'pages/shop/otherIndex' }, 0, ''],
+  ['whoever is signing in stays there', { token: 't1', then: 't1' }, { asks: 'pages/login/register' }, 0, ''],
+  ['whoever fills in the first card does not', { token: 't1', then: 't1' }, { asks: 'pages/login/cardEdit' }, 1, ''],
+])('an ended login: %s', async (_, { token, then }, page: { asks?: string; then?: string }, moves, recommendUserId) => {
+  storage = token ? { token, userInfo: { id: 1 } } : {}
   useStore().recommendUserId = '12'
+  if (page.asks) open(page.asks)
   const answer = ask()
-  storage.token = now.token
-  front = page
-  sent[0].success({ data: { code: 1005, message: '' } })
-  await answer
+  if (then) storage.token = then
+  if (page.then) open(page.then)
+  sent[0].success({ data: { code: 1005, message: '登录已过期' } })
+  expect((await answer).message).toBe(token ? '登录已过期' : '请先登录')
   expect(redirectTo).toHaveBeenCalledTimes(moves)
   expect(useStore().recommendUserId).toBe(recommendUserId)
 })
 
-test('an account that was forced out leaves nothing on the phone', async () => {
-  const answer = ask()
-  sent[0].success({ data: { code: 1007, message: 'elsewhere' } })
-  await answer
+test('an account that was forced out leaves nothing on the phone, and is told once', async () => {
+  const answers = [ask(), ask()]
+  for (const { success } of sent) success({ data: { code: 1007, message: 'elsewhere' } })
+  await Promise.all(answers)
   expect(storage).toEqual({})
+  expect(showModal).toHaveBeenCalledOnce()
 })
 
 test('fails only when no answer comes', async () => {

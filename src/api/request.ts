@@ -1,12 +1,11 @@
 import { config } from '@/app/config'
-import { currentRoute } from '@/app/navigation'
+import { hereNow } from '@/app/navigation'
+import { toLogin } from '@/app/toLogin'
 import { devLog } from '@/lib/log'
 import { signApi } from '@/lib/sign'
 import { storage } from '@/lib/storage'
 import { useMe } from '@/store/me'
 import type { ApiRequest, ApiResponse } from './service'
-
-const loginPage = '/pages/login/login'
 
 /**
  * The one road to the backend. It settles with whatever answer arrives and fails only when none does;
@@ -19,6 +18,7 @@ export function request({ url: path, method, isSign, data = {}, timeout }: ApiRe
 
   const fields = data as { token?: string; timestamp?: number; sign?: string }
   const token = storage.get('token')
+  const isHere = hereNow()
   if (isSign && token) fields.token = token
   fields.timestamp = Date.now()
   // A record that is sent again still carries its last signature, which the backend doesn't count among the fields.
@@ -36,7 +36,7 @@ export function request({ url: path, method, isSign, data = {}, timeout }: ApiRe
         const envelope = answer.data as ApiResponse
         resolve(envelope)
         try {
-          react(envelope, path, token)
+          react(envelope, path, token, isHere)
         } catch (failure) {
           uni.showToast({ title: (failure as Error).message, icon: 'none' })
         }
@@ -46,8 +46,10 @@ export function request({ url: path, method, isSign, data = {}, timeout }: ApiRe
   })
 }
 
-function react({ code, message }: ApiResponse, path: string, token?: string) {
-  switch (code) {
+function react(answer: ApiResponse, path: string, token: string | undefined, isHere: () => boolean) {
+  // A late answer says nothing about a login that has begun since.
+  const isLate = storage.get('token') !== token
+  switch (answer.code) {
     case 1002:
       return uni.showToast({ title: '系统繁忙', icon: 'none' })
     case 1003:
@@ -55,24 +57,17 @@ function react({ code, message }: ApiResponse, path: string, token?: string) {
     case 1004:
       return uni.showToast({ title: '签名错误', icon: 'none' })
     case 1005:
-      // A late answer says nothing about a login that has begun since.
-      if (storage.get('token') !== token) return
+      // The same words for a guest would be wrong: there was no login to expire.
+      if (!token) answer.message = '请先登录'
+      if (isLate) return
       devLog('登录过期，请重新登录')
       useMe().forget()
-      return toLogin()
+      // A page that was opened meanwhile may be there for guests too.
+      return isHere() && toLogin()
     case 1007:
+      if (isLate) return
       storage.clear()
       useMe().forget()
-      return uni.showModal({ content: message, showCancel: false, success: toLogin })
+      return uni.showModal({ content: answer.message, showCancel: false, success: toLogin })
   }
-}
-
-let isLeaving = false
-
-/** Several calls can learn at once that the login has ended; one of them moves whoever isn't signing in already. */
-function toLogin() {
-  const isSigningIn = /^pages\/login\/(login|register|forgetPassWord|wx)/.test(currentRoute())
-  if (isLeaving || isSigningIn) return
-  isLeaving = true
-  uni.redirectTo({ url: loginPage, complete: () => (isLeaving = false) })
 }

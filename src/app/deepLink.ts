@@ -1,9 +1,11 @@
 import { decoded } from '@/lib/outside'
 import { launchArgument } from '@/platform/launch'
-import { openAddress } from './navigation'
 
-/** Opens the page that another app's link to `vrn://…` names, if this run began with one. */
-export function openDeepLink() {
-  const path = decoded(launchArgument().split('vrn://')[1] ?? '')
-  if (path) openAddress(`/pages/${path}`)
+let isTaken = false
+
+/** The page that another app's link to `vrn://…` names, if this run began with one. It is told once. */
+export function deepLink() {
+  const path = isTaken ? '' : decoded(launchArgument().split('vrn://')[1] ?? '')
+  isTaken = true
+  return path && `/pages/${path}`
 }

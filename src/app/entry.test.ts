@@ -5,7 +5,12 @@ import { onPushTap } from '@/platform/push'
 import { openEntry, openPush, openTappedPushes, scannedValues } from './entry'
 
 const openPage = vi.hoisted(() => vi.fn())
-vi.mock('./navigation', async (original) => ({ ...(await original<typeof import('./navigation')>()), openPage }))
+vi.mock('./navigation', async (original) => ({
+  ...(await original<typeof import('./navigation')>()),
+  openPage,
+  openAddress: openPage,
+}))
+vi.mock('@/platform/launch', () => ({ launchArgument: () => '' }))
 vi.mock('@/platform/push', () => ({ onPushTap: vi.fn() }))
 
 let userInfo: object | undefined

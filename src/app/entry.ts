@@ -3,16 +3,24 @@ import { decoded } from '@/lib/outside'
 import { onPushTap } from '@/platform/push'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
-import { openPage, type PageUrl, pageUrl } from './navigation'
-import { shareRoutes, type ShareRoute } from './shareRoutes'
+import { deepLink } from './deepLink'
+import { openAddress, openPage, type PageUrl, pageUrl } from './navigation'
+import { shareRoutes } from './shareRoutes'
 
 /** What the home tab is opened with from outside the app: a scanned code's text `q`, or a shared link's values. */
 type EntryQuery = Record<string, string | undefined>
 
-/** Opens the page that a scanned code or a shared link names. Whoever sent it counts as this user's recommender. */
+/**
+ * Opens the page that a scanned code, a shared link or another app names, and tells whether there is one. Whoever sent
+ * it counts as this user's recommender.
+ */
 export function openEntry(query: EntryQuery) {
-  if (query.q) openCode(query.q)
-  else openLink(query)
+  const page = deepLink() || (query.q ? codedPage(query.q) : linkedPage(query))
+  if (!page) return false
+  // Visitors get to see first where they have come to.
+  if (useMe().isGuest) setTimeout(openAddress, 2000, page)
+  else openAddress(page)
+  return true
 }
 
 /** All codes name the production host, whichever backend the app talks to. */
@@ -26,11 +34,10 @@ function codeText(q: string, prefix: string) {
 }
 
 /** A code reads `…index/8_12_99`: the route, who shows the code, and the route's values. */
-function openCode(q: string) {
+function codedPage(q: string) {
   const [pageType, recommendUserId = '', ...values] = codeText(q, 'index').split('_')
   useStore().recommendUserId = recommendUserId
-  const route = shareRoutes[`share${pageType}`]
-  if (route) openRoute(route, (_, index) => values[index])
+  return routedPage(pageType, (_, index) => values[index])
 }
 
 /**
@@ -55,21 +62,18 @@ export function scannedValues<Name extends string>(
   return Object.fromEntries(pairs)
 }
 
-function openLink(query: EntryQuery) {
+function linkedPage(query: EntryQuery) {
   if (query.recommendUserId) useStore().recommendUserId = query.recommendUserId
-  const route = shareRoutes[`share${query.pageType}`]
-  if (!route) return
   // Links out in the world rely on this count: so many of the route's names are taken, whatever the link's own are.
-  const count = Object.keys(query).length - (route.isNotice ? 1 : 2)
-  openRoute(route, (name, index) => (index < count ? query[name] : undefined))
+  const count = Object.keys(query).length - (shareRoutes[`share${query.pageType}`]?.isNotice ? 1 : 2)
+  return routedPage(query.pageType, (name, index) => (index < count ? query[name] : undefined))
 }
 
-function openRoute({ url, params = [] }: ShareRoute, valueOf: (name: string, index: number) => string | undefined) {
-  const values = params.map((name, index) => [name, valueOf(name, index)])
-  const open = () => openPage(pageUrl(url, Object.fromEntries(values)))
-  // Visitors get to see first where they have come to.
-  if (useMe().isGuest) setTimeout(open, 2000)
-  else open()
+function routedPage(pageType: string | undefined, valueOf: (name: string, index: number) => string | undefined) {
+  const route = shareRoutes[`share${pageType}`]
+  if (!route) return
+  const values = route.params?.map((name, index) => [name, valueOf(name, index)])
+  return pageUrl(route.url, Object.fromEntries(values ?? []))
 }
 
 let hearsPushTaps = false

@@ -52,6 +52,12 @@ const pageBelow = (steps = 0) => getCurrentPages().reverse()[steps]
 /** The path of the page in front, without a leading "/". */
 export const currentRoute = () => pageBelow()?.route ?? ''
 
+/** For later: tells whether the user is still on the page that is in front now. */
+export function hereNow() {
+  const page = pageBelow()
+  return () => pageBelow() === page
+}
+
 /** A page that a link opened has nothing behind it: "back" then leads home. */
 export function goBack(pages = 1) {
   if (getCurrentPages().length > pages) uni.navigateBack({ delta: pages })
@@ -60,9 +66,9 @@ export function goBack(pages = 1) {
 
 /** "Back" for later: it does nothing once the user has left this page by themselves. */
 export function backFromHere(pages = 1) {
-  const page = pageBelow()
+  const isHere = hereNow()
   return () => {
-    if (pageBelow() === page) goBack(pages)
+    if (isHere()) goBack(pages)
   }
 }
 
@@ -71,11 +77,12 @@ export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '
 
 /**
  * Puts a page in the place of the one in front. A phone drops a move that meets another one and calls nobody back:
- * this one is made again until it has happened.
+ * this one is made again until the page in front has gone.
  */
 export function replacePage(path: PagePath, query?: Query) {
-  const move = () => uni.redirectTo({ url: pageUrl(path, query), success: () => clearInterval(attempts) })
-  const attempts = setInterval(() => (`/${currentRoute()}` === path ? clearInterval(attempts) : move()), 500)
+  const isHere = hereNow()
+  const move = () => uni.redirectTo({ url: pageUrl(path, query) })
+  const attempts = setInterval(() => (isHere() ? move() : clearInterval(attempts)), 500)
   move()
 }
 

@@ -1,5 +1,5 @@
 import type {} from '../../src/platform/virtualPhone'
-import { expect, test } from '../phone'
+import { expect, stored, test } from '../phone'
 
 const invitation = /#\/pages\/association\/associationInviteJoin\?circleId=99&shareUserId=12$/
 
@@ -24,6 +24,34 @@ test('an address puts nothing on a page but its values, as they were', async ({ 
   await expect(page.locator('[src=x]')).toHaveCount(0)
   await page.goto('/#/pages/customerService/serviceDetails?title=a%252Fb')
   await expect(page.getByText('a%2Fb')).toBeVisible()
+})
+
+test('a page that guests may see is not taken from them, whatever the home tab learns', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
+  await signIn()
+  await backstage('next', { url: 'user-service/user/getUserInfo', code: '1005', delay: '1500' })
+  const answer = page.waitForResponse('**/getUserInfo')
+  await page.goto(`/#/pages/index/index?${link}`)
+  await answer
+  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(invitation)
+  expect(await stored(page, 'token')).toBeNull()
+  await page.goBack()
+  await expect(page).toHaveURL(/login\/login/)
+})
+
+test("another app's link leads a guest to its page", async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('launchFlag', '{"type":"boolean","data":true}'))
+  await page.goto(
+    `/?launch=${encodeURIComponent('vrn://association/associationInviteJoin?circleId=99&shareUserId=12')}`,
+  )
+  await expect(page.getByText('去登录')).toBeVisible()
+  await expect(page).toHaveURL(invitation)
+  await page.goBack()
+  await expect(page).toHaveURL(/login\/login/)
 })
 
 test("another app's link to the home tab keeps its values", async ({ page, signIn }) => {

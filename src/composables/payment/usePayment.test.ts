@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { sendThrough } from '@/api/service'
 import { useStore } from '@/store'
+import { useMe } from '@/store/me'
 import { usePayment } from './usePayment'
 
 const order = { orderId: 7, orderNum: '20260601' }
@@ -14,7 +15,6 @@ vi.mock('@/platform/payment', () => ({ payWithAlipay }))
 
 beforeEach(() => {
   setActivePinia(createPinia())
-  useStore().sweixin = { launchMiniProgram } as never
   asked.length = 0
   sendThrough(async ({ url }) => {
     const action = url.split('/').at(-1)!
@@ -28,6 +28,8 @@ beforeEach(() => {
     ...{ showToast: vi.fn(), showLoading: vi.fn(), hideLoading: vi.fn(), getStorageSync: () => '' },
     showModal: async () => ({ confirm: true }),
   })
+  useMe().user = { id: 1 } as never
+  useStore().sweixin = { launchMiniProgram } as never
 })
 
 const save = async () => ({ code: 0, message: 'online', data: order })

@@ -14,26 +14,31 @@ beforeEach(() => {
   vi.stubGlobal('uni', {
     getStorageSync: (key: string) => storage[key] ?? '',
     setStorageSync: (key: string, value: unknown) => (storage[key] = value),
+    clearStorageSync: () => (storage = {}),
   })
+  vi.stubGlobal('getCurrentPages', () => [])
   setActivePinia(createPinia())
 })
 
 const answer = (code: number) => Promise.resolve({ code, message: '', data: { id: 1 } } as never)
 
 test('a refresh replaces the whole record, and a failed one changes nothing', async () => {
-  vi.mocked(getUserInfo).mockReturnValueOnce(answer(1003)).mockRejectedValueOnce({ message: '网络超时' })
-  expect([(await setUserInfo())?.code, await setUserInfo()]).toEqual([1003, undefined])
+  vi.mocked(getUserInfo).mockReturnValueOnce(answer(1)).mockRejectedValueOnce({ message: '网络超时' })
+  expect([await setUserInfo(), await setUserInfo()]).toEqual([false, false])
   expect([storage, useMe().user]).toEqual([known, known.userInfo])
 
   vi.mocked(getUserInfo).mockReturnValueOnce(answer(0))
-  await setUserInfo()
+  expect(await setUserInfo()).toBe(true)
   expect([storage.userInfo, useMe().user]).toEqual([{ id: 1 }, { id: 1 }])
 })
 
-test('a refresh that arrives after the logout brings nobody back', async () => {
-  vi.mocked(getUserInfo).mockReturnValueOnce(answer(0))
+test.each([
+  ['an answer brings nobody back who has signed out', 0, {}],
+  ['an end of the login leaves a newer one alone', 1018, { token: 't2', userInfo: { id: 2 } }],
+])('too late, %s', async (_, code, now) => {
+  vi.mocked(getUserInfo).mockReturnValueOnce(answer(code))
   const refresh = setUserInfo()
-  storage = {}
+  storage = { ...now }
   await refresh
-  expect(storage).toEqual({})
+  expect(storage).toEqual(now)
 })

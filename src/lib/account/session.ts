@@ -1,7 +1,8 @@
 import type { LoginInfo } from '@/api/records/user'
 import { getUserInfo } from '@/api/user-service'
 import { tell } from '@/app/events'
-import { openPage } from '@/app/navigation'
+import { hereNow } from '@/app/navigation'
+import { toLogin } from '@/app/toLogin'
 import { keepDraftsOf } from './firstCard'
 import { useMe } from '@/store/me'
 import { storage } from '@/lib/storage'
@@ -16,15 +17,17 @@ export function storeLogin(login: LoginInfo) {
 }
 
 /**
- * Brings the phone's record of its user up to date. A refusal or a lost connection leaves it as it was;
- * the answer is handed on to whoever has to act on its code, and is absent when none came.
+ * Brings the phone's record of its user up to date. A refusal or a lost connection leaves it as it was, unless the
+ * backend wants a new login. Answers whether the record is the latest.
  */
 export async function setUserInfo() {
   const token = storage.get('token')
   const answer = await getUserInfo().catch(() => undefined)
-  // Whoever has signed out meanwhile stays signed out.
-  if (answer?.code === 0 && storage.get('token') === token) useMe().remember(answer.data)
-  return answer
+  // Whoever has signed out or in meanwhile stays so.
+  if (!answer || storage.get('token') !== token) return false
+  if (answer.code === 0) useMe().remember(answer.data)
+  if (answer.code === 1003 || answer.code === 1018) renewLogin(answer.message)
+  return answer.code === 0
 }
 
 /** After a logout the phone is as new, but for the guide, and no open page is left to go back to. */
@@ -35,10 +38,11 @@ export function forgetSession() {
   uni.reLaunch({ url: '/pages/login/login' })
 }
 
-/** The backend wants a new login: nothing of the old one stays on the phone. */
-export async function renewLogin(message: string) {
+/** Nothing of the old login stays on the phone. */
+async function renewLogin(message: string) {
+  const isHere = hereNow()
   storage.clear()
   useMe().forget()
   await showTipsModel(message, 'none', 3000)
-  openPage('/pages/login/login')
+  if (isHere()) toLogin()
 }

@@ -1,7 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { accepted } from '@/api/accepted'
 import { registerOrSetPassword, type Registration } from '@/api/user-service'
-import { pageUrl } from '@/app/navigation'
+import { replacePage } from '@/app/navigation'
 import { storeLogin } from '@/lib/account/session'
 import { showTipsModel } from '@/lib/tips'
 import { useStore } from '@/store'
@@ -36,7 +36,8 @@ export async function register(form: Form, { registerEntranceType }: Entrance) {
 
 /** Registers a newcomer, whom the first card then leads on. */
 export async function registerForCard(form: Form, entrance: Entrance) {
+  const { redirectTo } = entrance
   await register(form, entrance)
   showTipsModel('注册成功')
-  uni.redirectTo({ url: pageUrl('/pages/login/cardEdit', { redirectTo: entrance.redirectTo }) })
+  replacePage('/pages/login/cardEdit', { redirectTo })
 }

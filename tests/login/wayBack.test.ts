@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test'
+import { expect, test, tryout } from '../phone'
+import { agree, field, textedCode } from './forms'
+
+/** A page that somebody was sent to, with a query that is easily torn up on the way. */
+const query = { try: 'login', circleId: '99', name: '茶 & 100%=a/b+?' }
+const invitation = `${tryout('login').split('?')[0]}?${new URLSearchParams(query)}`
+const isBack = (page: Page) =>
+  expect
+    .poll(() => {
+      const [, path, values] = /#(.*?)\?(.*)/.exec(page.url())!
+      return [path, Object.fromEntries(new URLSearchParams(values))]
+    })
+    .toEqual(['/tryouts/page', query])
+
+async function logIn(page: Page, phone: string) {
+  await agree(page)
+  await field(page, '请输入手机号').fill(phone)
+  await field(page, '请输入6-12位数字或字母的密码').fill('orlimo123')
+  await page.getByText('登录', { exact: true }).click()
+}
+
+test('whoever registers on the way and makes a first card comes back to where it was asked for', async ({
+  page,
+  backstage,
+}) => {
+  const phone = '13900000001'
+  await page.goto(`/${invitation}`)
+  await page.getByText('加入社群').click()
+  await expect(page.getByText('请先登录')).toBeVisible()
+  await page.getByText('新用户注册').click()
+  await field(page, '请输入手机号').fill(phone)
+  await page.getByText('获取验证码').click()
+  await expect(page.getByText(/S后重发$/)).toBeVisible()
+  await field(page, '请输入验证码').fill(await textedCode(backstage, phone))
+  await field(page, '请输入6-12位数字或字母的密码').last().fill('orlimo123')
+  await page.getByText('完成并登录').click()
+
+  for (const row of ['姓名：', '签名：', '公司/学校：', '职位：']) {
+    await page.getByText(row).click()
+    await page.locator('textarea').fill('小满')
+    await page.getByText('确定').filter({ visible: true }).click()
+  }
+  await page.getByText('快速创建我的名片').click()
+  await isBack(page)
+  await expect(page.getByText('小满')).toBeVisible()
+})
+
+test('a login that has ended is told of, and the next one comes back', async ({ page, signIn, backstage }) => {
+  await signIn()
+  await page.goto(`/${invitation}`)
+  await backstage('next', {
+    url: 'user-service/integral/getIntegralInfo',
+    code: 1005,
+    message: '登录已过期，请重新登录',
+  })
+  await page.getByText('我的积分').click()
+  await expect(page.getByText('登录已过期，请重新登录')).toBeVisible()
+  await logIn(page, '13800000002')
+  await isBack(page)
+  await expect(page.getByText('周明远')).toBeVisible()
+})
