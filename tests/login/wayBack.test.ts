@@ -27,7 +27,7 @@ test('whoever registers on the way and makes a first card comes back to where it
   const phone = '13900000001'
   await page.goto(`/${invitation}`)
   await page.getByText('加入社群').click()
-  await expect(page.getByText('请先登录')).toBeVisible()
+  await expect(page.getByText('你还未登录，请先登录')).toBeVisible()
   await page.getByText('新用户注册').click()
   await field(page, '请输入手机号').fill(phone)
   await page.getByText('获取验证码').click()

@@ -12,7 +12,7 @@ import type {
 } from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
 import { backFromHere } from '@/app/navigation'
-import { needLogin } from '@/composables/account/needLogin'
+import { signInFirst } from '@/lib/account/signInFirst'
 import { toMpWeixin } from '@/lib/sharing/miniProgram'
 import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
 import { payWithAlipay } from '@/platform/payment'
@@ -72,7 +72,7 @@ export function usePayment({ ended, checksReturn = true }: Host) {
 
   const buy = ({ token, payChannels = 'xcx', payType = 0, save }: Checkout) =>
     once(async () => {
-      needLogin()
+      if (signInFirst()) return 'failed'
       if (token === '') {
         showTipsModel('没有令牌，请刷新页面')
         return 'failed'

@@ -1,4 +1,5 @@
 import type { LoginInfo } from '@/api/records/user'
+import type { ApiResponse } from '@/api/service'
 import { getUserInfo } from '@/api/user-service'
 import { tell } from '@/app/events'
 import { hereNow } from '@/app/navigation'
@@ -17,17 +18,23 @@ export function storeLogin(login: LoginInfo) {
 }
 
 /**
- * Brings the phone's record of its user up to date. A refusal or a lost connection leaves it as it was, unless the
- * backend wants a new login. Answers whether the record is the latest.
+ * The answer about whoever holds the phone; none came where there is none. One that comes after they have signed out
+ * counts for nothing, and where the backend wants a new login, this leads there.
  */
-export async function setUserInfo() {
+export async function answerForMe<Data>(call: Promise<ApiResponse<Data>>) {
   const token = storage.get('token')
-  const answer = await getUserInfo().catch(() => undefined)
-  // Whoever has signed out or in meanwhile stays so.
-  if (!answer || storage.get('token') !== token) return false
-  if (answer.code === 0) useMe().remember(answer.data)
-  if (answer.code === 1003 || answer.code === 1018) renewLogin(answer.message)
-  return answer.code === 0
+  const isHere = hereNow()
+  const answer = await call.catch(() => undefined)
+  if (storage.get('token') !== token) return
+  if (answer?.code === 1003 || answer?.code === 1018) renewLogin(answer.message, isHere)
+  return answer
+}
+
+/** Brings the phone's record of its user up to date, and tells whether it is. */
+export async function setUserInfo() {
+  const answer = await answerForMe(getUserInfo())
+  if (answer?.code === 0) useMe().remember(answer.data)
+  return answer?.code === 0
 }
 
 /** After a logout the phone is as new, but for the guide, and no open page is left to go back to. */
@@ -39,8 +46,7 @@ export function forgetSession() {
 }
 
 /** Nothing of the old login stays on the phone. */
-async function renewLogin(message: string) {
-  const isHere = hereNow()
+async function renewLogin(message: string, isHere: () => boolean) {
   storage.clear()
   useMe().forget()
   await showTipsModel(message, 'none', 3000)
