@@ -24,7 +24,7 @@ export default defineConfig({
     fs: {
       strict: true,
       allow: ['index.html', 'localweb', 'node_modules', 'src'],
-      deny: ['.env*', '*.{crt,key,p12,pem,pfx}', 'id_*', '**/.git/**', '**/.data/**'],
+      deny: ['.env*', '*.{crt,key,p12,pem,pfx}', 'id_*', '**/.{cache,data,git}/**'],
     },
   },
   plugins: [
