@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test, tryout } from '../phone'
 
-/** What the demo accounts have from the start. */
-const earned = 30
-const balance = (page: Page, bought: number) =>
-  expect(page.getByText(`${earned + bought} 积分`, { exact: true })).toBeVisible()
+const balance = (page: Page, points: number) => expect(page.getByText(`${points} 积分`, { exact: true })).toBeVisible()
 
 async function recharge(page: Page) {
   await page.goto(tryout('recharge'))
