@@ -1,5 +1,7 @@
 import { expect, test, tryout } from '../phone'
 
+test.use({ world: 'home' })
+
 test.beforeEach(async ({ page, signIn }) => {
   await signIn()
   await page.goto(tryout('cards'))
