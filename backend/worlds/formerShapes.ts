@@ -1,0 +1,34 @@
+import { toCents } from '@/lib/money'
+import { goods } from '../goods-service/goods'
+import { journalLikes, journals } from '../user-service/journal'
+import { cardLikes, collectedCards } from '../user-service/relations'
+import { users, type User } from '../user-service/users'
+import { table } from '../world'
+
+type FormerUser = User & { praiseNum?: number; collectNum?: number }
+type FormerJournal = { id: number; praisedBy?: number[] }
+type FormerMarks = { id: number; userId: number; objUserId: number }
+
+/** Worlds were kept with prices in yuan, and with likes in the records themselves. */
+export function renewShapes() {
+  const former = users.rows.filter((user: FormerUser) => user.praiseNum !== undefined)
+  if (!former.length) return
+  for (const item of goods.rows) {
+    item.preferentialPrice = toCents(item.preferentialPrice as number)
+    item.originalPrice = toCents(item.originalPrice as number)
+  }
+  for (const journal of journals.rows as readonly FormerJournal[]) {
+    journal.praisedBy?.forEach((id) => journalLikes.add(journal, { id }))
+    delete journal.praisedBy
+  }
+  for (const [name, marks, count] of [
+    ['cardPraises', cardLikes, 'praiseNum'],
+    ['cardCollections', collectedCards, 'collectNum'],
+  ] as const) {
+    table<FormerMarks>(name).rows.forEach(({ objUserId, userId }) => marks.add({ id: objUserId }, { id: userId }))
+    for (const user of former as FormerUser[]) {
+      marks.addStrangers(user, user[count]! - marks.count(user))
+      delete user[count]
+    }
+  }
+}
