@@ -23,6 +23,10 @@ export const isFromHere = (request: IncomingMessage) =>
   !('x-forwarded-for' in request.headers) &&
   !isFromOutside(request)
 
+/** Where pictures lie for a phone that has opened a socket. */
+export const bucketAddressFor = (request: IncomingMessage) =>
+  `${isFromOutside(request) ? publicAddress()!.origin : `http://${request.headers.host}`}/bucket/`
+
 /** Where the phone that asks has found this server: it signs its calls with that address, and sees pictures there. */
 export function originOf(context: Context<{ Bindings: Partial<HttpBindings> }>) {
   const incoming = context.env?.incoming

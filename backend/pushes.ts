@@ -2,31 +2,40 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
 import type { PushPayload } from '@/api/records/push'
-import { isAddressed } from './address'
+import { bucketAddressFor, isAddressed } from './address'
 import { backstage } from './backstage'
 import { afterwards } from './changes'
 import { devicesOf } from './user-service/sessions'
 import { userWithPhone } from './user-service/users'
 
 /** The phones that listen, by the client id that the push service gave them. */
-const phones = new Map<string, WebSocket>()
+const phones = new Map<string, { socket: WebSocket; bucket: string }>()
 const server = new WebSocketServer({ noServer: true, maxPayload: 1024 })
+
+const chats = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 })
+let openChat = (chat: WebSocket, _: IncomingMessage) => chat.close()
+/** The chat service takes its connections from here, as `npm start` hands on no other sockets. */
+export const onChat = (open: typeof openChat) => void (openChat = open)
 
 export function connectPhone(request: IncomingMessage, socket: Duplex, head: Buffer) {
   // An error that nobody listens for would end the server.
   socket.on('error', () => {})
   const [path, query] = request.url!.split('?')
   if (!path.startsWith('/phone/') || !isAddressed(request)) return void socket.destroy()
+  if (path === '/phone/chat') return chats.handleUpgrade(request, socket, head, (chat) => openChat(chat, request))
   server.handleUpgrade(request, socket, head, (phone) => {
     phone.on('error', () => {})
     const client = new URLSearchParams(query).get('client') ?? ''
-    phones.set(client, phone)
-    phone.on('close', () => phones.get(client) === phone && phones.delete(client))
+    phones.set(client, { socket: phone, bucket: bucketAddressFor(request) })
+    phone.on('close', () => phones.get(client)?.socket === phone && phones.delete(client))
   })
 }
 
 export const push = (clientId: string, payload: PushPayload) =>
-  afterwards(() => phones.get(clientId)?.send(JSON.stringify(payload)))
+  afterwards(() => {
+    const { socket, bucket } = phones.get(clientId) ?? {}
+    socket?.send(JSON.stringify(payload).replaceAll('bucket://', bucket!))
+  })
 
 export const pushToUser = (userId: number, payload: PushPayload) =>
   devicesOf(userId).forEach((device) => push(device, payload))

@@ -1,5 +1,6 @@
 import type { Demand } from '@/api/records/demand'
 import { marks } from '../marks'
+import { reviewed } from '../reviews'
 import { timeAgo } from '../time'
 import { users, type User } from '../user-service/users'
 import { table } from '../world'
@@ -22,6 +23,11 @@ interface StoredDemand {
 }
 
 export const demands = table<StoredDemand>('demands', '该需求已被删除')
+export const demandReview = reviewed(demands, {
+  name: '需求',
+  authorOf: ({ userId }) => userId,
+  pageOf: ({ id }) => `/pages/message/abnormalDemand?demandId=${id}`,
+})
 export const demandPraises = marks('demandPraises')
 
 export const newDemand = (

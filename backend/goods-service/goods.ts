@@ -1,6 +1,8 @@
 import type { GoodsListItem } from '@/api/records/goods'
 import { toYuan, type Cents } from '@/lib/money'
 import { marks } from '../marks'
+import { reviewed } from '../reviews'
+import { shops } from '../shop-service/shops'
 import { table } from '../world'
 
 export interface StoredGoods extends Omit<GoodsListItem, 'goodsId' | 'preferentialPrice' | 'originalPrice'> {
@@ -12,6 +14,11 @@ export interface StoredGoods extends Omit<GoodsListItem, 'goodsId' | 'preferenti
 }
 
 export const goods = table<StoredGoods>('goods', '该商品已下架')
+export const goodsReview = reviewed(goods, {
+  name: '商品',
+  authorOf: ({ shopId }) => shops.existing(shopId).userId,
+  pageOf: ({ id }) => `/pages/message/abnormalGoods?goodsId=${id}`,
+})
 export const collectedGoods = marks('collectedGoods')
 
 /** As the app gets them. */

@@ -7,6 +7,7 @@ import {
   wxXcxLogin,
   type Registration,
 } from '@/api/user-service'
+import { tellNewConnection } from './connections'
 import { backstage } from '../backstage'
 import { answer, answerUser } from '../call'
 import { checked, is, type Check } from '../checks'
@@ -82,6 +83,7 @@ function register({ phone, code, password, openId, registerEntranceType, recomme
     recommendUserId: users.get(recommendUserId ?? 0)?.id ?? 0,
   })
   if (openId) bindWeChat(openId, user.id)
+  if (user.recommendUserId) tellNewConnection(user.recommendUserId, user)
   return user
 }
 

@@ -3,14 +3,17 @@ import { seeUserCard } from '@/api/user-service'
 import { answer } from '../call'
 import { circles, facesOf, membersOf } from '../circle-service/circles'
 import { demandsOf } from '../circle-service/demands'
+import { unreadFrom } from '../im-service/messages'
 import { Refusal } from '../reply'
 import { contactsOf, exchangeState } from './cards'
 import { cardLikes, collectedCards } from './relations'
+import { leaveTrack } from './tracks'
 import { ownRecord, users, type User } from './users'
 
 answer(seeUserCard, ({ seeUserId }, viewer) => {
   const owner = users.existing(seeUserId)
   if (!owner.phone) throw new Refusal('该用户已注销', 2)
+  leaveTrack(owner, viewer)
   const { registerState, vipExpireLevel, personalUrl, otherConnection, isMobileNetworkPlay, logViewRange, ...card } =
     ownRecord(owner)
   return {
@@ -19,7 +22,7 @@ answer(seeUserCard, ({ seeUserId }, viewer) => {
     isPraise: cardLikes.has(owner, viewer),
     isCollection: collectedCards.has(owner, viewer),
     isCardExchangeState: exchangeState(owner, viewer),
-    seeUserMessageReadNum: 0,
+    seeUserMessageReadNum: viewer ? unreadFrom(viewer.id, owner.id) : 0,
     cardIndexCircleInfoVo: recommended(owner),
   }
 })

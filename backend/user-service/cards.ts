@@ -1,15 +1,12 @@
 import type { CardExchangeState } from '@/api/records/people'
-import { cardExchanges } from './relations'
+import { exchangeBetween } from './relations'
 import type { User } from './users'
 
 /** Who asked sees that it is under way; who was asked sees nothing yet, and may ask back. */
 export function exchangeState(owner: User, viewer?: User): CardExchangeState {
   if (viewer?.id === owner.id) return 1
-  const known = cardExchanges.rows.find(
-    ({ userId, objUserId }) =>
-      (userId === viewer?.id && objUserId === owner.id) || (userId === owner.id && objUserId === viewer?.id),
-  )
-  if (known?.state === 1) return 1
+  const known = viewer && exchangeBetween(owner.id, viewer.id)
+  if (known?.state === 1) return known.removedBy?.includes(viewer!.id) ? -1 : 1
   return known?.userId === viewer?.id && known ? 0 : -1
 }
 

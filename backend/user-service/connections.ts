@@ -1,15 +1,19 @@
+import { pushToUser } from '../pushes'
 import { cardExchanges } from './relations'
 import { users, type User } from './users'
 
 /** The people who came through somebody's links and codes, and those who have exchanged cards with them. */
 export function connectionsOf({ id }: { id: number }): User[] {
   const exchanged = new Set(
-    cardExchanges.rows.flatMap(({ userId, objUserId, state }) =>
-      state === 1 && [userId, objUserId].includes(id) ? [userId + objUserId - id] : [],
+    cardExchanges.rows.flatMap(({ userId, objUserId, state, removedBy }) =>
+      state === 1 && [userId, objUserId].includes(id) && !removedBy?.includes(id) ? [userId + objUserId - id] : [],
     ),
   )
   return users.rows.filter((user) => user.id !== id && (user.recommendUserId === id || exchanged.has(user.id)))
 }
+
+export const tellNewConnection = (userId: number, { name }: User) =>
+  pushToUser(userId, { jumpType: 10, title: '新的人脉', body: `${name || '新用户'} 成为了你的人脉` })
 
 /** Members among those whom somebody has brought to the app, the latest first. */
 export const invitedMembersOf = ({ id }: { id: number }) =>

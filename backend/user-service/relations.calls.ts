@@ -1,15 +1,20 @@
 import {
   addForwardNum,
+  agreeExchangeCard,
   applyCardExchange,
+  delApplyExchangeCard,
+  delExchangeCard,
   editCollectionUserCard,
   editPraiseUserCard,
   getCardApplyExchangeRemind,
 } from '@/api/user-service'
 import { answer, answerUser } from '../call'
+import { checked, is } from '../checks'
+import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
-import { exchangeState } from './cards'
-import { cardExchanges, cardLikes, collectedCards } from './relations'
-import { users } from './users'
+import { tellNewConnection } from './connections'
+import { cardExchanges, cardLikes, collectedCards, exchangeBetween } from './relations'
+import { users, type User } from './users'
 
 answerUser(editPraiseUserCard, (fields, user) => cardLikes.edit(users.existing(fields.beLikedUserId), user, fields))
 
@@ -19,14 +24,44 @@ answerUser(editCollectionUserCard, (fields, user) =>
 
 answer(addForwardNum, ({ beObjUserId }) => void users.existing(beObjUserId).forwardNum++)
 
+/** Both have the other one's card now. */
+function exchange(asked: (typeof cardExchanges.rows)[number], user: User) {
+  asked.state = 1
+  tellNewConnection(asked.userId, user)
+}
+
 answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
   const owner = users.existing(exchangeUserId)
   if (owner.id === user.id) throw new Refusal('不能与自己交换名片')
-  const asked = cardExchanges.rows.find(({ userId, objUserId }) => userId === owner.id && objUserId === user.id)
-  // Whoever is asked back has what they wanted.
-  if (asked) asked.state = 1
-  else if (exchangeState(owner, user) === -1)
+  const known = exchangeBetween(owner.id, user.id)
+  if (!known) {
     cardExchanges.add({ userId: user.id, objUserId: owner.id, state: 0, isNew: true })
+    pushToUser(owner.id, { jumpType: 8, title: '交换名片', body: `${user.name} 请求与你交换名片` })
+  } else if (known.state === 1) known.removedBy = known.removedBy?.filter((id) => id !== user.id)
+  // Whoever is asked back has what they wanted.
+  else if (known.userId === owner.id) exchange(known, user)
+})
+
+/** The requests to somebody that the call names, by who asked. */
+function requestsTo(user: User, fields: { ids: string }) {
+  const { ids } = checked(fields, { ids: is.joined(is.id) })
+  return cardExchanges.rows.filter(
+    ({ userId, objUserId, state }) => objUserId === user.id && state === 0 && ids.includes(userId),
+  )
+}
+
+answerUser(agreeExchangeCard, (fields, user) => {
+  const asked = requestsTo(user, fields)
+  if (!asked.length) throw new Refusal('对方没有申请交换名片')
+  asked.forEach((request) => exchange(request, user))
+})
+
+answerUser(delApplyExchangeCard, (fields, user) => requestsTo(user, fields).forEach(cardExchanges.remove))
+
+answerUser(delExchangeCard, ({ exchangeUserId }, user) => {
+  const known = exchangeBetween(Number(exchangeUserId), user.id)
+  if (known?.state !== 1) throw new Refusal('你们还没有交换名片')
+  known.removedBy = [...new Set([...(known.removedBy ?? []), user.id])]
 })
 
 answerUser(

@@ -12,6 +12,13 @@ interface CardExchange {
   state: 0 | 1
   /** The one who was asked hasn't looked at it yet. */
   isNew: boolean
+  /** Who has taken the other one's card out of their holder. */
+  removedBy?: number[]
 }
 
 export const cardExchanges = table<CardExchange>('cardExchanges')
+
+export const exchangeBetween = (one: number, other: number) =>
+  cardExchanges.rows.find(
+    ({ userId, objUserId }) => (userId === one && objUserId === other) || (userId === other && objUserId === one),
+  )

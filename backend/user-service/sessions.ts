@@ -11,6 +11,8 @@ interface Session {
   deviceId: string
   /** The account was signed in on another phone, or closed by the staff. */
   forcedOut: boolean
+  /** Signs this login in to the chat service. */
+  chatSignature?: string
 }
 
 const sessions = table<Session>('sessions')
@@ -44,13 +46,35 @@ export function sessionOf(token: string) {
   return { user: users.get(session.userId), forcedOut: session.forcedOut }
 }
 
+let ended = (_: number) => {}
+/** For whoever keeps a connection open for a login. */
+export const whenSessionEnds = (listener: (sessionId: number) => void) => void (ended = listener)
+
+function remove(session: Session) {
+  sessions.remove(session)
+  ended(session.id)
+}
+
 export function endSession(token: string) {
   const session = sessionWith(token)
-  if (session) sessions.remove(session)
+  if (session) remove(session)
 }
 
 export const endSessions = (userId: number) =>
-  sessions.rows.filter((session) => session.userId === userId).forEach(sessions.remove)
+  sessions.rows.filter((session) => session.userId === userId).forEach(remove)
 
 export const forceOut = (userId: number) =>
-  sessions.rows.filter((session) => session.userId === userId).forEach((session) => (session.forcedOut = true))
+  sessions.rows
+    .filter((session) => session.userId === userId)
+    .forEach((session) => {
+      session.forcedOut = true
+      ended(session.id)
+    })
+
+export const chatSignatureOf = (token: string) => (sessionWith(token)!.chatSignature ??= randomUUID())
+
+export const chatLogin = (signature: string) =>
+  sessions.rows.find(
+    ({ chatSignature, forcedOut, expires }) =>
+      signature && chatSignature === signature && !forcedOut && expires > now(),
+  )

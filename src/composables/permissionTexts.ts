@@ -34,6 +34,18 @@ export const permissions = {
     desc: '拨打电话权限，用于给好友电话通讯！',
     question: '是否允许“Orlimo”访问您设备上的拨打电话功能?',
   },
+  callFriend: {
+    permission: 'CALL_PHONE',
+    title: '拨打电话权限',
+    desc: '给好友拨打电话，用于拨打电话通讯！',
+    question: '是否允许“Orlimo”访问您设备上的拨打电话功能?',
+  },
+  microphone: {
+    permission: 'RECORD_AUDIO',
+    title: '麦克风权限',
+    desc: '用于麦克风录音，用于发送语音消息！',
+    question: '是否允许“Orlimo”访问您设备上的麦克风?',
+  },
   position: {
     permission: 'ACCESS_FINE_LOCATION',
     title: '位置权限',

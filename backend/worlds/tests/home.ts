@@ -1,10 +1,12 @@
 import { activities, enrollments } from '../../activity-service/activities'
 import { albums } from '../../album-service/albums'
+import { tellUser } from '../../common-service/systemMessages'
+import { delivered } from '../../im-service/messages'
 import { goods } from '../../goods-service/goods'
 import { shops } from '../../shop-service/shops'
 import { dateTime } from '../../time'
 import { journals } from '../../user-service/journal'
-import { unread } from '../../user-service/messages'
+import { tracks } from '../../user-service/tracks'
 import { cardExchanges } from '../../user-service/relations'
 import { users } from '../../user-service/users'
 import { day, now } from '../../world'
@@ -26,7 +28,10 @@ export default function () {
   addActivity(1001, '春茶品鉴会')
   enrollments.add({ activityId: addActivity(1002, '茶产业交流大会').id, userId: 1001 })
   for (const userId of [1002, 1003]) cardExchanges.add({ userId, objUserId: 1001, state: 0, isNew: true })
-  unread.add({ id: 1001, messageNum: 3, trajectoryNum: 2, systemNum: 1 })
+  const text = JSON.stringify({ type: 0, txt: encodeURI(JSON.stringify([{ type: 'text', msg: '你好' }])) })
+  for (let count = 0; count < 3; count++) delivered.add({ from: 1002, to: 1001, text, time: now() })
+  for (const visitorId of [1002, 1003]) tracks.add({ ownerId: 1001, visitorId, time: now(), isRead: false })
+  tellUser(1001, { title: '欢迎', message: '欢迎来到 Orlimo' })
 }
 
 function addShop(id: number, userId: number, shopName: string, titles: string[]) {

@@ -5,13 +5,10 @@ import { askPermission } from '@/composables/permission'
 import { permissions } from '@/composables/permissionTexts'
 import { saveContact } from '@/composables/phone/saveContact'
 import { useAction } from '@/composables/useAction'
+import { isNumberClosed } from '@/lib/card/contactGates'
 import { showTipsModel } from '@/lib/tips'
 import { callPhone } from '@/platform/phoneCall'
 import { useMe } from '@/store/me'
-
-/** Strangers see less of whoever wants it so, until the two have exchanged cards. */
-export const isStranger = ({ isStrangerVisible, isCardExchangeState }: UserCard) =>
-  isStrangerVisible === 1 && isCardExchangeState !== 1
 
 interface Holder {
   data: UserCard | undefined
@@ -51,15 +48,6 @@ export function useVisitedCard(card: Holder) {
     card.change(owner, { isCardExchangeState: 0 })
     showTipsModel('名片正在交换中', 'success')
   })
-
-  /** Why the number can't be used, if so; the visitor is told. */
-  function isNumberClosed(owner: UserCard) {
-    const reason = isStranger(owner)
-      ? '陌生人状态，请先交换名片'
-      : owner.isHidePhoneIntermediate === 1 && '对方已设置隐私保护'
-    if (reason) showTipsModel(reason, 'none', 1500)
-    return Boolean(reason)
-  }
 
   const call = signedIn(async (owner) => {
     if (!isNumberClosed(owner) && (await askPermission(permissions.call))) callPhone(owner.phone)

@@ -1,0 +1,30 @@
+import { getClassNotReadInfo, getUserSystemMessageList } from '@/api/common-service'
+import { backstage } from '../backstage'
+import { answerUser } from '../call'
+import { page } from '../reply'
+import { timeAgo } from '../time'
+import { userWithPhone } from '../user-service/users'
+import { systemMessages, tellUser, unreadNotices } from './systemMessages'
+
+answerUser(getClassNotReadInfo, (_, user) => ({
+  errerNoticeNum: unreadNotices(user.id, 1),
+  totalNum: unreadNotices(user.id),
+}))
+
+/** No call says that they were read: whoever fetches them has. */
+answerUser(getUserSystemMessageList, ({ toPage, classifyId }, user) => {
+  const own = systemMessages.rows.filter(
+    (message) => message.userId === user.id && message.classifyId === Number(classifyId),
+  )
+  own.forEach((message) => message.isRead || (message.isRead = true))
+  return page(own.reverse(), toPage, ({ title, message, businessType, isJump, jumpUrl, time }) => ({
+    ...{ title, message, businessType, isJump, jumpUrl, createTime: timeAgo(time) },
+  }))
+})
+
+backstage(
+  'systemMessage',
+  '发系统消息',
+  { phone: '手机号', title: '标题', message: '内容' },
+  ({ phone, title, message }) => void tellUser(userWithPhone(phone)!.id, { title, message }),
+)

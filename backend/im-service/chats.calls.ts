@@ -1,0 +1,78 @@
+import { getTencentImUserSig } from '@/api/push-service'
+import type { ChatContent } from '@/api/records/chat'
+import {
+  addQuickReplyList,
+  delQuickReplyList,
+  editQuickReplyList,
+  getImUserInfo,
+  getImUserList,
+  getUserQuickReplyList,
+  saveImMessageReply,
+  setTopQuickReply,
+  setUserMessageRead,
+} from '@/api/user-service'
+import { decoded } from '@/lib/outside'
+import { answerUser } from '../call'
+import { checked, is } from '../checks'
+import { page, Refusal } from '../reply'
+import { chatSignatureOf } from '../user-service/sessions'
+import { users, type User } from '../user-service/users'
+import { now, table } from '../world'
+import './hub'
+import { conversationsOf, markRead, saved } from './messages'
+
+answerUser(getTencentImUserSig, ({ token }) => chatSignatureOf(token))
+
+answerUser(saveImMessageReply, (fields, user) => {
+  const { receiveUserId, messageType } = checked(fields, { receiveUserId: is.id, messageType: is.oneOf([0, 1, 2, 4]) })
+  const receiver = users.existing(receiveUserId)
+  if (receiver.id === user.id) throw new Refusal('不能给自己发消息')
+  const content = checked(fields, { content: is.text('消息', 20_000) }).content
+  const { type } = is.json(
+    is.record<Pick<ChatContent, 'type' | 'txt'>>({ type: is.oneOf([0, 1, 2, 4]), txt: is.text('消息', 20_000) }),
+  )(decoded(content))
+  if (type !== messageType) throw new Refusal('消息类型有误')
+  saved.add({ from: user.id, to: receiver.id, content: decoded(content)! })
+})
+
+answerUser(getImUserList, ({ toPage }, user) => page(conversationsOf(user.id), toPage, (conversation) => conversation))
+
+answerUser(getImUserInfo, ({ userIds }) =>
+  userIds
+    .split(',')
+    .slice(0, 200)
+    .flatMap((id) => users.get(id) ?? [])
+    .map(({ id: userId, name, face }) => ({ userId, name, face })),
+)
+
+answerUser(setUserMessageRead, ({ objUserId }, user) => markRead(user.id, Number(objUserId)))
+
+const quickReplies = table<{ id: number; userId: number; content: string; topTime: number }>(
+  'quickReplies',
+  '该快捷消息已删除',
+)
+
+const content = { content: is.text('快捷消息', 100) }
+
+function own(user: User, id: number | string) {
+  const reply = quickReplies.existing(id)
+  if (reply.userId !== user.id) throw new Refusal('该快捷消息已删除')
+  return reply
+}
+
+answerUser(getUserQuickReplyList, (_, user) =>
+  quickReplies.rows
+    .filter(({ userId }) => userId === user.id)
+    .sort((a, b) => b.topTime - a.topTime || a.id - b.id)
+    .map(({ id, content }) => ({ id, content })),
+)
+answerUser(addQuickReplyList, (fields, user) => {
+  quickReplies.add({ ...checked(fields, content), userId: user.id, topTime: 0 })
+})
+answerUser(editQuickReplyList, (fields, user) => {
+  Object.assign(own(user, fields.id), checked(fields, content))
+})
+answerUser(delQuickReplyList, ({ id }, user) => quickReplies.remove(own(user, id)))
+answerUser(setTopQuickReply, ({ id }, user) => {
+  own(user, id).topTime = now()
+})

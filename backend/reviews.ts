@@ -1,0 +1,65 @@
+import { backstage } from './backstage'
+import { plain } from './changes'
+import { systemMessages, tellUser } from './common-service/systemMessages'
+import { Refusal } from './reply'
+import { userWithPhone, type User } from './user-service/users'
+import { table, type Table } from './world'
+
+/** Whose next publication waits for a review, by user id. */
+const watched = table<{ id: number }>('watchedAuthors')
+
+/** What waits. It lies here, so that no list has to leave it out. */
+const held = table<{ id: number; userId: number; kind: string; row: { id: number }; noticeId: number }>('heldBack')
+
+const kinds = new Map<string, (row: { id: number }) => unknown>()
+
+interface Kind<Row> {
+  /** As "日志". */
+  name: string
+  authorOf(row: Row): number
+  /** The page that shows it to its author meanwhile. */
+  pageOf(row: Row): string
+}
+
+/** A kind of publication that the staff may want to see first. */
+export function reviewed<Row extends { id: number }>(rows: Table<Row>, { name, authorOf, pageOf }: Kind<Row>) {
+  kinds.set(name, (row) => rows.add(row as Row))
+  return {
+    publish(row: Parameters<typeof rows.add>[0]) {
+      const added = rows.add(row)
+      const userId = authorOf(added)
+      const watch = watched.get(userId)
+      if (!watch) return added
+      watched.remove(watch)
+      rows.remove(added)
+      const notice = tellUser(userId, {
+        ...{ title: `${name}发布异常`, message: `您发布的${name}正在审核中，审核通过后即可正常显示`, classifyId: 1 },
+        ...{ isJump: 1, jumpUrl: pageOf(added) },
+      })
+      held.add({ userId, kind: name, row: plain(added) as Row, noticeId: notice.id })
+      return added
+    },
+    /** For everyone once it is published, and for its author before. */
+    existing(id: number | string, viewer?: User) {
+      const waiting = held.rows.find(
+        ({ userId, kind, row }) => kind === name && row.id === Number(id) && userId === viewer?.id,
+      )
+      return (waiting?.row as Row | undefined) ?? rows.existing(id)
+    },
+  }
+}
+
+export const holdNext = ({ id }: User) => void (watched.get(id) ?? watched.add({ id }))
+
+const phone = { phone: '手机号' }
+backstage('holdNext', '下一条发布先审核', phone, ({ phone }) => holdNext(userWithPhone(phone)!))
+backstage('approve', '审核通过', phone, ({ phone }) => {
+  const waiting = held.rows.filter(({ userId }) => userId === userWithPhone(phone)?.id)
+  if (!waiting.length) throw new Refusal('没有待审核的内容')
+  for (const item of waiting) {
+    kinds.get(item.kind)!(item.row)
+    const notice = systemMessages.get(item.noticeId)
+    if (notice) notice.isJump = 0
+    held.remove(item)
+  }
+})

@@ -1,0 +1,111 @@
+import type { PersonRow } from '@/api/records/people'
+import {
+  getAlreadyExchangeCardList,
+  getCollectionCardList,
+  getCommonFriends,
+  getMyContactsList,
+  getNearbyUser,
+  getPendingCard,
+  getPendingCardList,
+} from '@/api/user-service'
+import { answerUser } from '../call'
+import { checked } from '../checks'
+import { page, Refusal } from '../reply'
+import { contactsOf, exchangeState } from './cards'
+import { connectionsOf } from './connections'
+import { positions } from './positions'
+import { cardExchanges, collectedCards } from './relations'
+import { users, type User } from './users'
+
+function personRow(person: User, viewer: User): PersonRow {
+  const { id: userId, face, name, job } = person
+  const { phone, personalSignature } = contactsOf(person, viewer)
+  return {
+    ...{ userId, face, name, job, phone, personalSignature },
+    cardExchangeStatus: exchangeState(person, viewer),
+    collectionStatus: collectedCards.has(person, viewer),
+  }
+}
+
+/** Those who have asked for somebody's card, the latest first. Whoever fetches them has seen them. */
+function requestsTo(user: User) {
+  const requests = cardExchanges.rows.filter(({ objUserId, state }) => objUserId === user.id && state === 0).reverse()
+  requests.forEach((request) => request.isNew && (request.isNew = false))
+  return requests.map(({ userId }) => users.existing(userId))
+}
+
+answerUser(getPendingCard, (_, user) =>
+  requestsTo(user)
+    .slice(0, 3)
+    .map((person) => personRow(person, user)),
+)
+answerUser(getPendingCardList, ({ toPage }, user) =>
+  page(requestsTo(user), toPage, (person) => personRow(person, user)),
+)
+
+answerUser(getAlreadyExchangeCardList, ({ toPage }, user) => {
+  const exchanged = cardExchanges.rows
+    .filter(
+      ({ userId, objUserId, state, removedBy }) =>
+        state === 1 && [userId, objUserId].includes(user.id) && !removedBy?.includes(user.id),
+    )
+    .reverse()
+  return page(exchanged, toPage, ({ userId, objUserId }) =>
+    personRow(users.existing(userId + objUserId - user.id), user),
+  )
+})
+
+answerUser(getCollectionCardList, ({ toPage }, user) =>
+  page(collectedCards.of(user), toPage, (id) => personRow(users.existing(id), user)),
+)
+
+const connection = (viewer: User) => (person: User) => ({
+  ...personRow(person, viewer),
+  registerEntranceType: person.registerEntranceType,
+})
+
+answerUser(getMyContactsList, ({ key = '', toPage }, user) =>
+  page(
+    connectionsOf(user).filter(({ name }) => name.includes(key)),
+    toPage,
+    connection(user),
+  ),
+)
+
+answerUser(getCommonFriends, ({ objUserId, toPage }, user) => {
+  const theirs = new Set(connectionsOf(users.existing(objUserId)))
+  return page(
+    connectionsOf(user).filter((person) => theirs.has(person)),
+    toPage,
+    connection(user),
+  )
+})
+
+/** In kilometres. */
+function distance(from: { latitude: number; longitude: number }, to: typeof from) {
+  const [a, b] = [from, to].map(({ latitude }) => (latitude * Math.PI) / 180)
+  const turn = ((to.longitude - from.longitude) * Math.PI) / 180
+  const cosine = Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(turn)
+  return 6371 * Math.acos(Math.min(1, cosine))
+}
+
+const degrees = (most: number) => (value: unknown) => {
+  if (!(value !== '' && Math.abs(Number(value)) <= most)) throw new Refusal('位置有误')
+  return Number(value)
+}
+
+answerUser(getNearbyUser, (fields, user) => {
+  if (user.vipLevel === 0) throw new Refusal('开通会员即可使用附近名片')
+  const here = checked(fields, { latitude: degrees(90), longitude: degrees(180) })
+  const known = positions.get(user.id)
+  if (known) Object.assign(known, here)
+  else positions.add({ id: user.id, ...here })
+  const others = positions.rows
+    .filter(({ id }) => id !== user.id && users.get(id)?.phone)
+    .map((other) => ({ id: other.id, far: distance(here, other) }))
+    .sort((a, b) => a.far - b.far)
+  return page(others, fields.toPage, ({ id, far }) => ({
+    ...personRow(users.existing(id), user),
+    distance: Number(far.toFixed(1)),
+  }))
+})

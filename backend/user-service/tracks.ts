@@ -1,0 +1,20 @@
+import { dateTime } from '../time'
+import { now, table } from '../world'
+import type { User } from './users'
+
+/** Who has looked at somebody's card, once a day, oldest first. */
+export const tracks = table<{ id: number; ownerId: number; visitorId: number; time: number; isRead: boolean }>(
+  'cardTracks',
+)
+
+const dayOf = (time: number) => dateTime(time).slice(0, 10)
+
+export function leaveTrack(owner: User, visitor?: User) {
+  if (!visitor || visitor.id === owner.id) return
+  const isKnown = tracks.rows.some(
+    ({ ownerId, visitorId, time }) => ownerId === owner.id && visitorId === visitor.id && dayOf(time) === dayOf(now()),
+  )
+  if (!isKnown) tracks.add({ ownerId: owner.id, visitorId: visitor.id, time: now(), isRead: false })
+}
+
+export const tracksOf = ({ id }: { id: number }) => tracks.rows.filter(({ ownerId }) => ownerId === id).reverse()

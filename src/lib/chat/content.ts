@@ -1,0 +1,29 @@
+import type { ChatContent, ChatGoods, ChatSegment } from '@/api/records/chat'
+import { decoded, parsed } from '@/lib/outside'
+import { wordsOf } from './words'
+
+/** A message as the chat service carries it. */
+export const serviceText = ({ type, txt, duration }: ChatContent) =>
+  JSON.stringify({ type, txt, duration, isPlaying: false })
+
+/** The same as the backend keeps it. */
+export const backendCopy = ({ type, txt, duration }: ChatContent) =>
+  encodeURI(JSON.stringify({ type, txt, ...(type > 1 && { duration }), ...(type === 4 && { isPlaying: false }) }))
+
+const rich = (segments: ChatSegment[]) => encodeURI(JSON.stringify(segments))
+
+export const textContent = (text: string): ChatContent => ({ type: 0, txt: rich(wordsOf(text)) })
+export const goodsContent = (msg: ChatGoods): ChatContent => ({
+  type: 0,
+  txt: rich([{ type: 'goods', msg }]),
+  duration: 0,
+})
+
+/** What a message says; nothing where a peer has sent something odd. */
+export function readContent(text: string) {
+  const content = parsed<ChatContent>(text)
+  if (!content || typeof content !== 'object') return
+  if (content.type !== 0) return { content, segments: [] }
+  const segments = parsed<ChatSegment[]>(decoded(String(content.txt)) ?? '')
+  return Array.isArray(segments) ? { content, segments: segments.filter((segment) => segment?.type) } : undefined
+}
