@@ -80,11 +80,11 @@ function longTalk() {
 }
 
 export default function () {
-  longTalk()
-  tell(1004, 1001, 2 * hour, said('豆子烘好了，下午给你送过去。'))
   tell(1001, 1016, 30 * hour, said('协会的礼盒已经寄出，单号稍后发您。'))
   tell(1016, 1001, 29 * hour, said('谢谢晓岚，辛苦了！'))
   markRead(1001, 1016)
+  tell(1004, 1001, 2 * hour, said('豆子烘好了，下午给你送过去。'))
+  longTalk()
 
   for (const userId of [1033, 1021]) cardExchanges.add({ userId, objUserId: 1001, state: 0, isNew: true })
   for (const userId of [1006, 1008, 1010, 1011, 1013, 1017, 1018, 1022, 1023, 1025, 1026, 1027, 1028, 1029, 1030, 1031])
