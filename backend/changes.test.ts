@@ -58,6 +58,19 @@ test.each<[string, (first: Note, second: Note) => unknown]>([
   expect(notes.rows[0]).toBe(first)
 })
 
+test('what one record takes from another is its own from then on', () => {
+  const [first, second] = notes.rows
+  second.marks = first.marks
+  const third = notes.add({ text: 'third', marks: first.marks })
+  first.marks![0].by = 9
+  first.marks!.reverse()
+  expect([second, third].map(({ marks }) => marks!.map(({ by }) => by))).toEqual([
+    [1, 2],
+    [1, 2],
+  ])
+  expect(first.marks!.map(({ by }) => by)).toEqual([2, 9])
+})
+
 test('a part that fails is taken back alone, and its messages are never sent', () => {
   const sent: string[] = []
   allOrNothing(() => {

@@ -13,19 +13,20 @@ let underWay: Change | undefined
 export function allOrNothing<Result>(change: () => Result): Result {
   const outer = underWay
   const own: Change = (underWay = { undo: new Map(), afterwards: [] })
+  let result: Result
   try {
-    const result = change()
+    result = change()
     if (result instanceof Promise) throw new Error('Records change at once: return what takes its time as a function')
-    underWay = outer
-    if (outer) own.undo.forEach((takeBack, touched) => outer.undo.has(touched) || outer.undo.set(touched, takeBack))
-    own.afterwards.forEach(afterwards)
-    return result
   } catch (failure) {
     own.undo.forEach((takeBack) => takeBack())
     underWay = outer
     if (!outer && failure instanceof Refusal) failure.count?.()
     throw failure
   }
+  underWay = outer
+  if (outer) own.undo.forEach((takeBack, touched) => outer.undo.has(touched) || outer.undo.set(touched, takeBack))
+  own.afterwards.forEach(afterwards)
+  return result
 }
 
 /** What can't be taken back, as a message to a phone, waits until the whole change stands. */
@@ -71,13 +72,18 @@ const noticing: ProxyHandler<object> = {
   },
   set(target, key, value) {
     beforeChange(target, () => copyOf(target))
-    return Reflect.set(target, key, plain(value))
+    // Lists sort and move what they have; anything else that belongs to a record is copied for another one.
+    const isTaken = plainOf.has(value) && !Array.isArray(target)
+    return Reflect.set(target, key, isTaken ? copyForRecord(value) : plain(value))
   },
   deleteProperty(target, key) {
     beforeChange(target, () => copyOf(target))
     return Reflect.deleteProperty(target, key)
   },
 }
+
+/** As the world's file will have it. */
+export const copyForRecord = <Value>(value: Value) => JSON.parse(JSON.stringify(value)) as Value
 
 /** Answers how to get back what this object or list holds now. */
 export function copyOf(target: object) {

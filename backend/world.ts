@@ -1,4 +1,4 @@
-import { beforeChange, copyOf, plain, record } from './changes'
+import { beforeChange, copyForRecord, copyOf, plain, record } from './changes'
 import { Refusal } from './reply'
 
 interface Row {
@@ -103,8 +103,8 @@ export function table<Row extends { id: number }>(name: string, missing = 'è¯¥å†
       const last = world.lastIds[name] ?? Math.max(1000, ...rows().map((other) => other.id))
       const id = row.id ?? last + 1
       world.lastIds[name] = Math.max(last, id)
-      // A copy, as the world's file will have it: what it was made of may belong to another record.
-      const added = record(JSON.parse(JSON.stringify({ ...row, id })) as Row)
+      // What it is made of may belong to another record.
+      const added = record(copyForRecord({ ...row, id }) as Row)
       rows().push(added)
       byId().set(id, added)
       return added
