@@ -2,8 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { accepted } from '@/api/accepted'
 import { getCode } from '@/api/push-service'
 import { isMobile } from '@/lib/phoneNumber'
-import { showTipsModel } from '@/lib/tips'
-import { useAction } from '@/composables/useAction'
+import { need, useAction } from '@/composables/useAction'
 import { useCountdown } from '@/composables/useCountdown'
 
 /** Texts a code to a phone. Once it is on its way, the next one has to wait a minute. */
@@ -13,7 +12,7 @@ export function useSmsCode(type: Parameters<typeof getCode>[0]['type']) {
 
   const sending = useAction(async (phone: string) => {
     if (seconds.value) return
-    if (!isMobile(phone)) return void showTipsModel(phone ? '手机号码有误' : '请输入手机号')
+    need(isMobile(phone), phone ? '手机号码有误' : '请输入手机号')
     await accepted(getCode({ phone, type }))
     isSent.value = true
     start(60)
