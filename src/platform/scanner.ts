@@ -14,8 +14,7 @@ export async function openScanner(_options: ScanOptions): Promise<string | undef
   })
   const view = Object.assign(document.createElement('video'), {
     className: 'ask-person-camera',
-    muted: true,
-    hidden: true,
+    ...{ autoplay: true, muted: true, hidden: true },
   })
 
   const asked = askPerson('扫一扫', '对准二维码，或选一张图片', ['确定', '取消'], view, file, text)
@@ -35,7 +34,6 @@ async function watchCamera(view: HTMLVideoElement, see: (text: string) => void) 
   if (!camera) return
   view.srcObject = camera
   view.hidden = false
-  await view.play()
   const look = async () => {
     const text = await readCode(view)
     if (text) see(text)

@@ -26,6 +26,7 @@ test.each([
     '<figure><img src="https://a.example/?a=1&amp;b=2"alt=\'x>\'><o:p>字</o:p></figure>',
     ['<div><img src=https://a.example/?a=1&b=2 alt=x>></img><div>字</div></div>'],
   ],
+  [`<video src="${video}"/>中<video src="${video}"></video>`, ['', { video }, '中', { video }, '']],
   ['', ['']],
 ])('%s', (html, parts) => {
   expect(drawn(html)).toEqual(parts)

@@ -11,7 +11,8 @@ interface HtmlElement {
 type HtmlPart = { nodes: HtmlNode[] } | { video: string; cover?: string }
 
 const unseen = /<!--[\s\S]*?(?:-->|$)|<(script|style)\b[\s\S]*?(?:<\/\1\s*>|$)/gi
-const piece = /<video\b([\s\S]*?)<\/video\s*>|<(\/?)([a-z][\w:-]*)((?:"[^"]*"|'[^']*'|[^"'>])*)>|[^<]+|</gi
+const piece =
+  /<video\b([^>]*>(?:(?:(?!<video\b)[\s\S])*?<\/video\s*>)?)|<(\/?)([a-z][\w:-]*)((?:"[^"]*"|'[^']*'|[^"'>])*)>|[^<]+|</gi
 const attribute = /([\w:-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g
 
 const attributesIn = (text: string) =>
