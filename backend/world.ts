@@ -73,8 +73,11 @@ export const day = 24 * hour
 
 export type Table<Row extends { id: number }> = ReturnType<typeof table<Row>>
 
-/** Records are plain objects: change a field and it is changed. `missing` refuses whoever asks for one that is gone. */
-export function table<Row extends { id: number }>(name: string, missing = '该内容已被删除') {
+/**
+ * Records are plain objects: change a field and it is changed.
+ * `missing` refuses whoever asks for one that is gone, with `code` where the app tells that apart.
+ */
+export function table<Row extends { id: number }>(name: string, missing = '该内容已被删除', code?: number) {
   const rows = () => (world.tables[name] ??= []) as Row[]
   const byId = () => (indexes[name] ??= new Map(rows().map((row) => [row.id, row]))) as Map<number, Row>
   const get = (id: number | string) => byId().get(Number(id))
@@ -94,7 +97,7 @@ export function table<Row extends { id: number }>(name: string, missing = '该�
     /** The record that a call has asked for. */
     existing(id: number | string) {
       const row = get(id)
-      if (!row) throw new Refusal(missing)
+      if (!row) throw new Refusal(missing, code)
       return row
     },
     /** Gives the row the next id, unless it brings its own. */

@@ -1,13 +1,12 @@
 import { getAssembleCollectionList } from '@/api/assemble-service'
 import { getMyPurchaseCourseList } from '@/api/circle-service'
 import { editCollectionGoods, getMyGoodsCollectionList } from '@/api/goods-service'
-import { editCollectionShop, getMyCollectionShopList } from '@/api/shop-service'
+import { getMyCollectionShopList } from '@/api/shop-service'
 import { answerUser } from '../call'
 import { courseItem, coursePurchases, courses } from '../circle-service/courses'
-import { marks } from '../marks'
 import { page } from '../reply'
-import { shops } from '../shop-service/shops'
-import { collectedGoods, goods, goodsItem } from './goods'
+import { collectedShops, shops } from '../shop-service/shops'
+import { collectedGoods, goods, goodsItem, onSale } from './goods'
 
 /** What is gone drops out of everybody's collection. */
 const known = <Row>(ids: number[], table: { get(id: number): Row | undefined }) =>
@@ -18,12 +17,10 @@ answerUser(getMyGoodsCollectionList, ({ toPage }, user) =>
   page(known(collectedGoods.of(user), goods), toPage, goodsItem),
 )
 
-const collectedShops = marks('collectedShops')
-answerUser(editCollectionShop, (fields, user) => collectedShops.edit(shops.existing(fields.shopId), user, fields))
 answerUser(getMyCollectionShopList, ({ toPage }, user) =>
   page(known(collectedShops.of(user), shops), toPage, ({ id: shopId, shopName, logo }) => ({
     ...{ shopId, shopName, logo },
-    goodsNum: goods.rows.filter((item) => item.shopId === shopId && item.isOnSale).length,
+    goodsNum: onSale(shopId).length,
   })),
 )
 

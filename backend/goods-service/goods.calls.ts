@@ -1,12 +1,21 @@
-import { getIndexGoods, getShopGoodsList } from '@/api/goods-service'
-import type { Id } from '@/api/records/user'
+import {
+  getGoodsAppraiseList,
+  getGoodsClassifyTree,
+  getGoodsInfo,
+  getGoodsServiceList,
+  getIndexGoods,
+  getRecommendGoodsList,
+  getShopAndRecommendGoods,
+  getShopGoodsList,
+} from '@/api/goods-service'
 import { answer } from '../call'
 import { page } from '../reply'
 import { shops } from '../shop-service/shops'
+import { dateTime } from '../time'
 import { users } from '../user-service/users'
-import { goods, goodsItem } from './goods'
-
-const onSale = (shopId: Id) => goods.rows.filter((item) => item.shopId === Number(shopId) && item.isOnSale)
+import { goodsAppraises } from './appraises'
+import { goodsCategories, goodsServices } from './catalogue'
+import { goodsFor, goodsItem, onSale, recommended, wholeGoods } from './goods'
 
 answer(getIndexGoods, ({ shopId }) => {
   const shop = shops.get(shopId)
@@ -24,3 +33,31 @@ answer(getShopGoodsList, ({ shopId, title = '', toPage }) => {
   const found = onSale(shopId).filter((item) => item.title.includes(title))
   return page(found, toPage, goodsItem)
 })
+
+answer(getRecommendGoodsList, ({ shopId }) => recommended(shopId).map(goodsItem))
+
+answer(getShopAndRecommendGoods, ({ shopId }) => {
+  const { id, userId, logo, shopName } = shops.existing(shopId)
+  return {
+    ...{ shopId: id, shopUserId: userId, logo, shopName, vipLevel: users.existing(userId).vipLevel },
+    goodsNum: onSale(shopId).length,
+    recommendGoodsList: recommended(shopId).map(goodsItem),
+  }
+})
+
+answer(getGoodsInfo, ({ goodsId }, viewer) => wholeGoods(goodsFor(goodsId, viewer), viewer))
+
+answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
+  const latestFirst = goodsAppraises.rows.filter((row) => row.goodsId === Number(goodsId)).sort(byTime)
+  return page(latestFirst, toPage, ({ userId, time, starRating, content, enclosures, attributesDesc }) => {
+    const { name, face } = users.existing(userId)
+    return {
+      ...{ userName: name, userFace: face, createTime: dateTime(time) },
+      ...{ starRating, content, enclosures, attributesDesc },
+    }
+  })
+})
+const byTime = (one: { time: number }, other: { time: number }) => other.time - one.time
+
+answer(getGoodsClassifyTree, () => goodsCategories)
+answer(getGoodsServiceList, () => goodsServices)

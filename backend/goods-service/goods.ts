@@ -1,19 +1,36 @@
-import type { GoodsListItem } from '@/api/records/goods'
+import type { Goods, GoodsListItem } from '@/api/records/goods'
+import type { Id } from '@/api/records/user'
 import { toYuan, type Cents } from '@/lib/money'
 import { marks } from '../marks'
+import { Refusal } from '../reply'
 import { reviewed } from '../reviews'
 import { shops } from '../shop-service/shops'
+import type { User } from '../user-service/users'
 import { table } from '../world'
+import { categoryName, goodsServices } from './catalogue'
+import type { StoredSku } from './skus'
 
-export interface StoredGoods extends Omit<GoodsListItem, 'goodsId' | 'preferentialPrice' | 'originalPrice'> {
-  id: number
+interface Prices {
   preferentialPrice: Cents
   originalPrice: Cents
-  shopId: number
-  isOnSale: boolean
 }
 
-export const goods = table<StoredGoods>('goods', '该商品已下架')
+export interface StoredGoods
+  extends
+    Prices,
+    Pick<Goods, 'shopId' | 'title' | 'coverImage' | 'coverVideo' | 'trundleImage' | 'details' | 'goodsClassifyId'>,
+    Pick<Goods, 'skuProperty' | 'paramJson' | 'salesNum' | 'fictitiousSalesNum'> {
+  id: number
+  skus: StoredSku[]
+  /** 5: may be paid on delivery. */
+  serviceIds: number[]
+  frankingPrice: Cents
+  isOnSale: boolean
+  isRecommended: boolean
+}
+
+const gone = 1015
+export const goods = table<StoredGoods>('goods', '该商品已下架', gone)
 export const goodsReview = reviewed(goods, {
   name: '商品',
   authorOf: ({ shopId }) => shops.existing(shopId).userId,
@@ -21,8 +38,18 @@ export const goodsReview = reviewed(goods, {
 })
 export const collectedGoods = marks('collectedGoods')
 
+/** For everyone while they are on sale; their owner also sees what is held back or off sale. */
+export function goodsFor(id: Id, viewer?: User) {
+  const item = goodsReview.existing(id, viewer)
+  if (!item.isOnSale && shops.existing(item.shopId).userId !== viewer?.id) throw new Refusal('该商品已下架', gone)
+  return item
+}
+
+export const onSale = (shopId: Id) => goods.rows.filter((item) => item.shopId === Number(shopId) && item.isOnSale)
+export const recommended = (shopId: Id) => onSale(shopId).filter(({ isRecommended }) => isRecommended)
+
 /** As the app gets them. */
-export const pricesOf = ({ preferentialPrice, originalPrice }: StoredGoods) => ({
+export const pricesOf = ({ preferentialPrice, originalPrice }: Prices) => ({
   preferentialPrice: toYuan(preferentialPrice),
   originalPrice: toYuan(originalPrice),
 })
@@ -30,4 +57,17 @@ export const pricesOf = ({ preferentialPrice, originalPrice }: StoredGoods) => (
 export function goodsItem(item: StoredGoods): GoodsListItem {
   const { id, title, coverImage, salesNum, fictitiousSalesNum } = item
   return { goodsId: id, title, coverImage, ...pricesOf(item), salesNum, fictitiousSalesNum }
+}
+
+export function wholeGoods(item: StoredGoods, viewer?: User): Goods {
+  const { shopId, coverVideo, trundleImage, details, goodsClassifyId, skuProperty, paramJson } = item
+  return {
+    ...goodsItem(item),
+    ...{ shopId, coverVideo, trundleImage, details, goodsClassifyId, skuProperty, paramJson },
+    goodsClassifyName: categoryName(goodsClassifyId),
+    goodsInfoSkuListVos: item.skus.map((sku) => ({ ...sku, ...pricesOf(sku) })),
+    serviceClassfiys: goodsServices.filter(({ id }) => item.serviceIds.includes(id)),
+    frankingPrice: toYuan(item.frankingPrice),
+    isCollection: collectedGoods.has(item, viewer),
+  }
 }

@@ -1,8 +1,29 @@
-import type { Shop } from '@/api/records/shop'
-import { table } from '../world'
+import type { Shop, ShopCategory, ShopForm } from '@/api/records/shop'
+import { marks } from '../marks'
+import { dateTime } from '../time'
+import { users } from '../user-service/users'
+import { now, table } from '../world'
 
-interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'> {
+export interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'>, Omit<ShopForm, 'videoId'> {
   id: number
+  videoUrl: string
 }
 
-export const shops = table<StoredShop>('shops')
+export const shops = table<StoredShop>('shops', '该店铺已关闭')
+export const collectedShops = marks('collectedShops')
+
+export const shopCategories: ShopCategory[] = ['食品茶饮', '家居生活', '服饰配件', '数码家电', '农副产品'].map(
+  (name, place) => ({ id: place + 1, name }),
+)
+
+/** What a shop has while its owner hasn't said more. */
+export const plainShop: Omit<StoredShop, 'id' | 'userId' | 'shopName' | 'logo' | 'createTime'> = {
+  ...{ shopType: 0, score: 5, shopTempletId: 0, shopClassifyId: 1, videoUrl: '' },
+  ...{ province: '', city: '', area: '', address: '', userName: '', phone: '', takeAddress: '' },
+}
+
+export function newShop(shop: Partial<StoredShop> & Pick<StoredShop, 'userId' | 'shopName' | 'logo'>) {
+  const added = shops.add({ ...plainShop, createTime: dateTime(now()), ...shop })
+  users.existing(shop.userId).shopId = added.id
+  return added
+}

@@ -1,16 +1,25 @@
 import { toCents } from '@/lib/money'
 import { goods } from '../goods-service/goods'
+import { plainShop, shops } from '../shop-service/shops'
 import { journalLikes, journals } from '../user-service/journal'
 import { cardLikes, collectedCards } from '../user-service/relations'
 import { users, type User } from '../user-service/users'
 import { table } from '../world'
+import { plainGoods } from './plainGoods'
 
 type FormerUser = User & { praiseNum?: number; collectNum?: number }
 type FormerJournal = { id: number; praisedBy?: number[] }
 type FormerMarks = { id: number; userId: number; objUserId: number }
 
-/** Worlds were kept with prices in yuan, and with likes in the records themselves. */
 export function renewShapes() {
+  renewPricesAndLikes()
+  // Goods had nothing to choose from, shops no address.
+  for (const item of goods.rows) if (!item.skus) Object.assign(item, plainGoods({ ...item }))
+  for (const shop of shops.rows) if (!shop.shopClassifyId) Object.assign(shop, { ...plainShop, ...shop })
+}
+
+/** Worlds were kept with prices in yuan, and with likes in the records themselves. */
+function renewPricesAndLikes() {
   const former = users.rows.filter((user: FormerUser) => user.praiseNum !== undefined)
   if (!former.length) return
   for (const item of goods.rows) {

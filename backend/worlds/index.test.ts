@@ -17,8 +17,9 @@ test('a demo world kept from before gets the areas that it lacks, once; a testâ€
   noted.areas = noted.areas.filter((area) => area !== 'activities')
   delete withoutActivities.tables.activities
 
-  // From when there were no communities, and no areas were noted.
+  // From when there were no communities, no shop of the platform's own, and no areas were noted.
   const old = kept()
+  old.tables.users = old.tables.users.filter(({ id }) => id !== 1000)
   for (const name of Object.keys(old.tables)) if (/^(circle|worlds)/.test(name)) delete old.tables[name]
 
   for (const world of [withoutActivities, old]) {

@@ -12,7 +12,7 @@ import { tracks } from '../../user-service/tracks'
 import { users } from '../../user-service/users'
 import { asOf, day, hour, now } from '../../world'
 
-export const after = ['shops', 'communities']
+export const after = ['goods', 'communities']
 
 const minute = 60_000
 

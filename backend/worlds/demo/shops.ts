@@ -1,9 +1,9 @@
 import { toCents } from '@/lib/money'
-import { users } from '../../user-service/users'
 import { goods } from '../../goods-service/goods'
-import { shops } from '../../shop-service/shops'
+import { newShop } from '../../shop-service/shops'
 import { dateTime } from '../../time'
 import { day, now } from '../../world'
+import { plainGoods } from '../plainGoods'
 
 /** Title, price, former price, pieces sold; the picture's number comes first. */
 type Item = [number, string, number, number, number]
@@ -58,15 +58,14 @@ const stock: { shopId: number; userId: number; shopName: string; logo: string; i
 
 export default function () {
   for (const { shopId, items, ...shop } of stock) {
-    const createTime = dateTime(now() - 400 * day)
-    shops.add({ id: shopId, ...shop, shopType: 0, score: 4.9, createTime, shopTempletId: 0 })
-    users.get(shop.userId)!.shopId = shopId
+    newShop({ id: shopId, ...shop, score: 4.9, createTime: dateTime(now() - 400 * day) })
     items.forEach(([image, title, preferentialPrice, originalPrice, salesNum], index) =>
-      goods.add({
-        ...{ id: shopId * 100 + index + 1, shopId, title, coverImage: `bucket://demo/goods/${image}.jpg` },
-        ...{ preferentialPrice: toCents(preferentialPrice), originalPrice: toCents(originalPrice) },
-        ...{ salesNum, fictitiousSalesNum: 0, isOnSale: true },
-      }),
+      goods.add(
+        plainGoods({
+          ...{ id: shopId * 100 + index + 1, shopId, title, coverImage: `bucket://demo/goods/${image}.jpg`, salesNum },
+          ...{ preferentialPrice: toCents(preferentialPrice), originalPrice: toCents(originalPrice) },
+        }),
+      ),
     )
   }
 }

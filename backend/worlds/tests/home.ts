@@ -3,13 +3,13 @@ import { albums } from '../../album-service/albums'
 import { tellUser } from '../../common-service/systemMessages'
 import { delivered } from '../../im-service/messages'
 import { goods } from '../../goods-service/goods'
-import { shops } from '../../shop-service/shops'
+import { newShop } from '../../shop-service/shops'
 import { dateTime } from '../../time'
 import { journals } from '../../user-service/journal'
 import { tracks } from '../../user-service/tracks'
 import { cardExchanges } from '../../user-service/relations'
-import { users } from '../../user-service/users'
 import { day, now } from '../../world'
+import { plainGoods } from '../plainGoods'
 
 const picture = 'bucket://demo/photos/coffee.jpg'
 
@@ -35,14 +35,14 @@ export default function () {
 }
 
 function addShop(id: number, userId: number, shopName: string, titles: string[]) {
-  const createTime = dateTime(now() - 400 * day)
-  shops.add({ id, userId, shopName, logo: picture, shopType: 0, score: 4.9, createTime, shopTempletId: 0 })
-  users.existing(userId).shopId = id
+  newShop({ id, userId, shopName, logo: picture, score: 4.9, createTime: dateTime(now() - 400 * day) })
   titles.forEach((title, place) =>
-    goods.add({
-      ...{ id: id * 100 + place + 1, shopId: id, title, coverImage: picture, isOnSale: true },
-      ...{ preferentialPrice: 8900, originalPrice: 10800, salesNum: 512, fictitiousSalesNum: 0 },
-    }),
+    goods.add(
+      plainGoods({
+        ...{ id: id * 100 + place + 1, shopId: id, title, coverImage: picture },
+        ...{ preferentialPrice: 8900, originalPrice: 10800, salesNum: 512 },
+      }),
+    ),
   )
 }
 

@@ -1,0 +1,76 @@
+import type { GoodsSku, NewSkuProperty, SkuProperty } from '@/api/records/goods'
+import type { Id } from '@/api/records/user'
+import type { Cents } from '@/lib/money'
+import { Refusal } from '../reply'
+import { table } from '../world'
+import { goods, goodsFor } from './goods'
+
+export interface StoredSku extends Omit<GoodsSku, 'originalPrice' | 'preferentialPrice'> {
+  originalPrice: Cents
+  preferentialPrice: Cents
+}
+
+interface Variants {
+  skuProperty: SkuProperty[]
+  skus: StoredSku[]
+}
+
+const parts = table<{ id: number }>('goodsParts')
+function nextId() {
+  const part = parts.add({})
+  parts.remove(part)
+  return part.id
+}
+
+const keyOf = (...texts: string[]) => JSON.stringify(texts)
+
+/**
+ * Gives values and SKUs their ids. Those whose texts are the former ones keep theirs,
+ * so that buyers who are choosing can go on.
+ */
+export function withIds(
+  properties: Pick<NewSkuProperty, 'name' | 'skuPropertyValues'>[],
+  cards: Omit<StoredSku, 'id' | 'skuNum' | 'title'>[],
+  former: Variants = { skuProperty: [], skus: [] },
+): Variants {
+  const valueIds = new Map(
+    former.skuProperty.flatMap(({ name, skuPropertyValues }) =>
+      skuPropertyValues.map(({ id, propertyValue }) => [keyOf(name, propertyValue), id]),
+    ),
+  )
+  const skuIds = new Map(former.skus.map(({ id, sku }) => [keyOf(...sku), id]))
+  const title = properties.map(({ name }) => name)
+  const idOf = (name: string, value: string) => {
+    const key = keyOf(name, value)
+    if (!valueIds.has(key)) valueIds.set(key, nextId())
+    return valueIds.get(key)!
+  }
+  return {
+    skuProperty: properties.map(({ name, skuPropertyValues }) => ({
+      ...{ id: nextId(), name, sort: 0 },
+      skuPropertyValues: skuPropertyValues.map(({ propertyValue }) => ({
+        ...{ id: idOf(name, propertyValue), propertyValue, sort: 0 },
+      })),
+    })),
+    skus: cards.map((card) => ({
+      ...card,
+      ...{ id: skuIds.get(keyOf(...card.sku)) ?? nextId(), title },
+      skuNum: card.sku.map((value, place) => idOf(title[place], value)).join('-'),
+    })),
+  }
+}
+
+/** What an order may buy, with its price and stock. */
+export function skuOf(goodsId: Id, skuId: Id) {
+  const item = goodsFor(goodsId)
+  const sku = item.skus.find(({ id }) => id === Number(skuId))
+  if (!sku) throw new Refusal('该规格已下架，请重新选择')
+  return { item, sku }
+}
+
+/** Pieces that are sold count below 0. Those that come back may find their goods off sale, or gone. */
+export function moveStock(goodsId: number, skuId: number, pieces: number) {
+  const sku = goods.get(goodsId)?.skus.find(({ id }) => id === skuId)
+  if (pieces < 0 && (!sku || sku.stock + pieces < 0)) throw new Refusal('库存不足')
+  if (sku) sku.stock += pieces
+}

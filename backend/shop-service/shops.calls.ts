@@ -1,0 +1,32 @@
+import { editCollectionShop, getIndexShop, getShopData, goodsShareCallback } from '@/api/shop-service'
+import { answer, answerUser } from '../call'
+import { users } from '../user-service/users'
+import { now, table } from '../world'
+import { collectedShops, shopCategories, shops } from './shops'
+
+answer(getIndexShop, ({ shopId }, viewer) => {
+  const shop = shops.existing(shopId)
+  const { id, userId, shopName, logo, shopType, score, createTime, shopTempletId } = shop
+  return {
+    ...{ shopId: id, userId, shopName, logo, shopType, score, createTime, shopTempletId },
+    isShopCollection: collectedShops.has(shop, viewer),
+  }
+})
+
+answer(getShopData, ({ shopId }) => {
+  const { userId, shopClassifyId, ...shop } = shops.existing(shopId)
+  const { logo, shopName, score, videoUrl, province, city, area, address } = shop
+  return {
+    ...{ logo, shopName, score, videoUrl, province, city, area, address },
+    shopClassifyName: shopCategories.find(({ id }) => id === shopClassifyId)?.name ?? '',
+    company: users.existing(userId).company,
+  }
+})
+
+answerUser(editCollectionShop, (fields, user) => collectedShops.edit(shops.existing(fields.shopId), user, fields))
+
+/** For the figures of the shop's staff. */
+const goodsShares = table<{ id: number; shopId: number; userId: number; time: number }>('goodsShares')
+answer(goodsShareCallback, ({ shopId }, viewer) => {
+  if (viewer) goodsShares.add({ shopId: shops.existing(shopId).id, userId: viewer.id, time: now() })
+})
