@@ -22,3 +22,10 @@ export function timeAgo(time: number) {
   if (text.slice(0, 10) === dateTime(now() - day).slice(0, 10)) return `昨天 ${text.slice(11, 16)}`
   return text.slice(0, 4) === dateTime(now()).slice(0, 4) ? text.slice(5, 16) : text.slice(0, 10)
 }
+
+/** Time left, as 47:59:59. */
+export function countdown(milliseconds: number) {
+  const seconds = Math.max(0, Math.floor(milliseconds / 1000))
+  const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60]
+  return parts.map((part) => String(part).padStart(2, '0')).join(':')
+}

@@ -1,5 +1,8 @@
+import type { ReturnAddress } from '@/api/records/order'
 import type { Shop, ShopCategory, ShopForm } from '@/api/records/shop'
+import type { Id } from '@/api/records/user'
 import { marks } from '../marks'
+import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import { users } from '../user-service/users'
 import { now, table } from '../world'
@@ -27,3 +30,13 @@ export function newShop(shop: Partial<StoredShop> & Pick<StoredShop, 'userId' | 
   users.existing(shop.userId).shopId = added.id
   return added
 }
+
+export function ownShop(user: { id: number }, shopId: Id) {
+  const shop = shops.existing(shopId)
+  if (shop.userId !== user.id) throw new Refusal('只有店主可以操作')
+  return shop
+}
+
+/** Where returned goods go; without it nothing can be shipped. */
+export const returnAddressOf = ({ userName, phone, takeAddress }: StoredShop): ReturnAddress | undefined =>
+  takeAddress ? { uesrName: userName, phone, address: takeAddress } : undefined

@@ -39,8 +39,7 @@ export default function () {
   })
 
   personalFigures.add({
-    ...{ id: 1001, totalAmount: 3286.5, toBePaidNum: 1, toBeDeliveredNum: 1, toBeReceivedNum: 2, salesOrderNum: 5 },
-    ...{ waitingGroupNum: 1, refundAfterSaleNum: 1 },
+    ...{ id: 1001, totalAmount: 3286.5 },
     userWaitAssembleVoList: [
       {
         ...{ coverImage: 'bucket://demo/goods/5.jpg', differenceAssembleNum: 1 },

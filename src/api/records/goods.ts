@@ -1,6 +1,6 @@
 import type { Yuan } from '@/lib/money'
 import type { AppraiseEnclosure } from './order'
-import type { Switch } from './user'
+import type { Id, Switch } from './user'
 
 export interface GoodsListItem {
   goodsId: number
@@ -134,4 +134,20 @@ export interface GoodsAppraise {
   enclosures: AppraiseEnclosure[]
   /** The SKU that was bought, in words. */
   attributesDesc: string
+}
+
+/** What the goods page hands to the checkout. */
+export interface GoodsCheckoutParams {
+  goodsId: number
+  /** Missing where nothing that can be bought was chosen. */
+  goodsSkuId?: number
+  skuString: string
+  coverImage: string
+  goodsName: string
+  skuPreferentialPrice: Yuan | ''
+  /** Once per order, whatever the quantity. */
+  frankingPrice: Yuan
+  cashOnDelivery: boolean
+  stock: number
+  shareUserId?: Id
 }

@@ -1,0 +1,63 @@
+import {
+  cancelOrder,
+  confirmReceivingGoods,
+  getOrderInfo,
+  getUserEvaluatedList,
+  getUserOrderList,
+  orderEvaluate,
+  saveGoodsOrder,
+} from '@/api/order-service'
+import type { OrderStatus } from '@/api/records/order'
+import { answerUser } from '../call'
+import { checked, is } from '../checks'
+import { goodsAppraises } from '../goods-service/appraises'
+import { page, Refusal } from '../reply'
+import type { User } from '../user-service/users'
+import { now } from '../world'
+import { goodsOrders, move, orderFor, ownOrder } from './goodsOrders'
+import { purchase } from './purchase'
+import { sell } from './sell'
+import { shownOrder } from './shownOrder'
+
+sell(
+  saveGoodsOrder,
+  goodsOrders,
+  2,
+  {
+    ...{ goodsId: is.id, goodsSkuId: is.id, expressId: is.id, payType: is.oneOf([0, 1]) },
+    ...{ num: is.whole('数量', 1, 9999), liveId: is.optional(is.id, 0), shareUserId: is.optional(is.id, 0) },
+  },
+  purchase,
+)
+
+answerUser(getOrderInfo, ({ orderId }, user) => shownOrder(orderFor(user, orderId)))
+
+const boughtBy = ({ id }: User, states?: OrderStatus[]) =>
+  goodsOrders.rows.filter(({ userId, status }) => userId === id && (!states || states.includes(status))).reverse()
+
+/** The states that each tab shows; the first one shows all. */
+const tabs: (OrderStatus[] | undefined)[] = [undefined, [0], [6], [1], [2]]
+answerUser(getUserOrderList, ({ type, toPage }, user) => page(boughtBy(user, tabs[Number(type)]), toPage, shownOrder))
+answerUser(getUserEvaluatedList, ({ toPage }, user) => page(boughtBy(user, [3]), toPage, shownOrder))
+
+answerUser(cancelOrder, ({ orderId }, user) => move(ownOrder(user, orderId), [0], 9))
+answerUser(confirmReceivingGoods, ({ orderId }, user) => move(ownOrder(user, orderId), [2], 3))
+
+const enclosure = is.record({ type: is.oneOf([0, 1]), url: is.file, time: is.optional(is.whole('时长'), undefined) })
+const appraise = is.record({
+  goodsOrderItemId: is.id,
+  starRating: is.whole('评分', 1, 5),
+  content: is.optional(is.encoded(is.text('评价', 150))),
+  enclosures: is.list(enclosure, 9),
+})
+
+answerUser(orderEvaluate, (fields, user) => {
+  const order = ownOrder(user, fields.orderId)
+  const { appraiseItems } = checked(fields, { appraiseItems: is.json(is.list(appraise)) })
+  const review = appraiseItems.find(({ goodsOrderItemId }) => goodsOrderItemId === order.id)
+  if (!review) throw new Refusal('请先评价商品')
+  move(order, [3], 4)
+  const { goodsOrderItemId: _, ...said } = review
+  const { goodsId, attributesDesc } = order
+  goodsAppraises.add({ ...said, goodsId, attributesDesc, userId: user.id, time: now() })
+})

@@ -1,0 +1,162 @@
+import { beforeEach, expect, test } from 'vitest'
+import {
+  agreeGoodsOrderRefund,
+  addGoodsOrderRefundExpressInfo,
+  applyGoodsRefund,
+  callWxXcxOrAlipayOrderPay,
+  cancelGoodsOrderRefund,
+  cancelOrder,
+  confirmReceivingGoods,
+  deliverGoods,
+  getAfterSaleOrderList,
+  getGoodsOrderRefundInfo,
+  getOrderInfo,
+  getOrderToken,
+  getShopEvaluatedList,
+  getUserAfterSaleOrderList,
+  orderEvaluate,
+  refuseGoodsOrderRefund,
+  saveGoodsOrder,
+} from '@/api/order-service'
+import { actions } from '../backstage'
+import { meetDeadlines } from '../deadlines'
+import { goods } from '../goods-service/goods'
+import { shops } from '../shop-service/shops'
+import { caller } from '../testCaller'
+import { day, hour, moveClock, now } from '../world'
+import { openTestWorld } from '../worlds'
+import { addresses } from './addresses'
+
+type Ask = ReturnType<typeof caller>
+let keeper: Ask
+let buyer: Ask
+let other: Ask
+
+const item = () => goods.rows.find(({ shopId }) => shopId === 2001)!
+const sku = () => item().skus[0]
+
+beforeEach(() => {
+  openTestWorld('home')
+  keeper = caller('13800000001')
+  buyer = caller('13800000002')
+  other = caller('13800000003')
+  shops.existing(2001).takeAddress = '杭州'
+  sku().stock = 2
+  for (const userId of [1002, 1003])
+    addresses.add({
+      ...{ userId, userName: '周明远', phone: '13800000002', province: '上海市', city: '上海市', area: '徐汇区' },
+      ...{ address: '武康路 376 号', isDefault: 1 },
+    })
+})
+
+const addressOf = (userId: number) => addresses.rows.find((address) => address.userId === userId)!.id
+
+async function wish(ask: Ask, changes = {}) {
+  const orderToken = (await ask(getOrderToken, { type: 2 })).data
+  const expressId = addressOf(ask === other ? 1003 : 1002)
+  const chosen = { goodsId: item().id, goodsSkuId: sku().id, expressId, num: 1, payType: 0 as const }
+  return { orderToken, payChannels: 'xcx' as const, ...chosen, ...changes }
+}
+
+async function bought(ask = buyer) {
+  const { data } = await ask(saveGoodsOrder, await wish(ask))
+  await ask(callWxXcxOrAlipayOrderPay, data)
+  return data
+}
+async function received() {
+  const order = await bought()
+  await keeper(deliverGoods, { ...order, takeWay: 0, expressCollectionId: 1, expressNum: 'SF1' })
+  await buyer(confirmReceivingGoods, order)
+  return order
+}
+const statusOf = async ({ orderId }: { orderId: number }) => (await buyer(getOrderInfo, { orderId })).data.status
+
+test('an order takes price and stock from the shop, and only what can be had', async () => {
+  const refused = [
+    [buyer, { num: 3 }, '库存不足'],
+    [buyer, { num: 0 }, '数量不能小于1'],
+    [buyer, { expressId: addressOf(1003) }, '请选择收货地址'],
+    [buyer, { payType: 1 }, '该商品不支持货到付款'],
+    [keeper, {}, '不能购买自己店铺的商品'],
+  ] as const
+  for (const [ask, changes, message] of refused)
+    expect((await ask(saveGoodsOrder, await wish(ask, changes))).message).toBe(message)
+  expect(sku().stock).toBe(2)
+
+  const order = await wish(buyer, { num: 2 })
+  const { data } = await buyer(saveGoodsOrder, order)
+  expect(sku().stock).toBe(0)
+  expect((await buyer(saveGoodsOrder, order)).data).toEqual(data)
+  expect((await other(saveGoodsOrder, await wish(other))).message).toBe('库存不足')
+  expect((await buyer(getOrderInfo, data)).data.payAmount).toBe(178)
+  expect((await other(getOrderInfo, data)).code).not.toBe(0)
+
+  await buyer(cancelOrder, data)
+  expect(sku().stock).toBe(2)
+  expect((await buyer(callWxXcxOrAlipayOrderPay, data)).message).toBe('订单已取消')
+  expect((await other(saveGoodsOrder, await wish(other))).code).toBe(0)
+})
+
+test('each side moves an order, in its turn alone; a completed one stays with its seller', async () => {
+  const order = await bought()
+  expect((await buyer(confirmReceivingGoods, order)).code).toBe(1)
+  expect((await buyer(deliverGoods, { ...order, takeWay: 1 })).code).toBe(1)
+  shops.existing(2001).takeAddress = ''
+  expect((await keeper(deliverGoods, { ...order, takeWay: 1 })).code).toBe(2222)
+  shops.existing(2001).takeAddress = '杭州'
+  expect((await keeper(deliverGoods, { ...order, takeWay: 1 })).code).toBe(0)
+  await buyer(confirmReceivingGoods, order)
+  const review = { goodsOrderItemId: order.orderId, starRating: 5, content: encodeURI('很好，100%'), enclosures: [] }
+  const appraiseItems = JSON.stringify([{ ...review, goodsId: item().id }])
+  expect((await buyer(orderEvaluate, { ...order, appraiseItems })).code).toBe(0)
+  expect((await buyer(orderEvaluate, { ...order, appraiseItems })).code).toBe(1)
+  moveClock(now() + 8 * day)
+  expect(await statusOf(order)).toBe(8)
+  const { data } = await keeper(getShopEvaluatedList, { shopId: 2001, type: 2, toPage: 1 })
+  expect(data.map(({ id }) => id)).toEqual([order.orderId])
+})
+
+test('what isn’t paid or shipped in time ends; the money goes back', async () => {
+  const unpaid = (await buyer(saveGoodsOrder, await wish(buyer))).data
+  const paid = await bought()
+  moveClock(now() + hour)
+  meetDeadlines()
+  expect([await statusOf(unpaid), sku().stock]).toEqual([10, 1])
+  moveClock(now() + 8 * day)
+  expect([await statusOf(paid), sku().stock]).toEqual([11, 2])
+  const { data } = await buyer(getUserAfterSaleOrderList, { toPage: 1 })
+  expect(data).toMatchObject([{ refundStatus: 5, personalStatus: 3 }])
+  expect(actions.get('refunds')!.run({})).toMatchObject([{ orderNum: paid.orderNum, amount: 89 }])
+})
+
+const complaint = ({ orderId }: { orderId: number }) => ({
+  ...{ orderId, goodsOrderItemId: orderId, goodsOrderRefundReasonId: 1, content: '杯口有一处磕碰，想要退货' },
+  images: 'bucket://uploads/1.jpg',
+})
+
+test('a refused return goes on as an order, without a second case', async () => {
+  const order = await received()
+  const { data: goodsOrderRefundId } = await buyer(applyGoodsRefund, complaint(order))
+  expect(await statusOf(order)).toBe(5)
+  expect((await buyer(agreeGoodsOrderRefund, { goodsOrderRefundId })).code).toBe(1)
+  expect((await keeper(refuseGoodsOrderRefund, { goodsOrderRefundId, content: '' })).code).toBe(0)
+  expect((await buyer(cancelGoodsOrderRefund, { goodsOrderRefundId })).code).toBe(1)
+  expect(await statusOf(order)).toBe(3)
+  expect((await buyer(applyGoodsRefund, complaint(order))).code).toBe(1)
+})
+
+test('a seller who does nothing accepts, receives and pays back; a buyer who does nothing cancels', async () => {
+  const step = async (goodsOrderRefundId: number) =>
+    (await buyer(getGoodsOrderRefundInfo, { goodsOrderRefundId })).data.personalStatus
+  const { data: first } = await buyer(applyGoodsRefund, complaint(await received()))
+  const { data: second } = await buyer(applyGoodsRefund, complaint(await received()))
+  moveClock(now() + 2 * day)
+  expect(await step(first)).toBe(1)
+  const parcel = { expressCollectionId: 2, expressNum: 'ZT1' }
+  await buyer(addGoodsOrderRefundExpressInfo, { goodsOrderRefundId: first, ...parcel })
+  moveClock(now() + 5 * day)
+  expect([await step(first), await step(second)]).toEqual([3, 5])
+  expect(actions.get('refunds')!.run({})).toMatchObject([{ amount: 89, reason: '退货退款' }])
+  const { data } = await keeper(getAfterSaleOrderList, { shopId: 2001, type: 2, toPage: 1 })
+  expect(data.map(({ refundStatus }) => refundStatus).sort()).toEqual([1, 3])
+})

@@ -1,0 +1,134 @@
+import type { OrderStatus, PayType, ReturnParcel, TakeWay } from '@/api/records/order'
+import type { Id, VipLevel } from '@/api/records/user'
+import type { Cents } from '@/lib/money'
+import { deadline } from '../deadlines'
+import { goods } from '../goods-service/goods'
+import { moveStock } from '../goods-service/skus'
+import { pushToUser } from '../pushes'
+import { Refusal } from '../reply'
+import { ownShop, shops } from '../shop-service/shops'
+import type { User } from '../user-service/users'
+import { day, now } from '../world'
+import { orderKind, payBack, type Order } from './orders'
+
+/** What was ordered, as it was then. */
+export interface GoodsPurchase {
+  status: OrderStatus
+  /** When it ends or moves on by itself; 0: never. */
+  until: number
+  payType: PayType
+  /** Who sells it in which way: `shop`, or the name of another `seller`. */
+  source: string
+  /** The membership that comes with it, for a year. */
+  vipLevel: VipLevel
+  shopId: number
+  goodsId: number
+  goodsSkuId: number
+  title: string
+  cover: string
+  attributesDesc: string
+  goodsNum: number
+  goodsPrice: Cents
+  expressFee: Cents
+  uesrName: string
+  phone: string
+  address: string
+  /** Who recommended the goods, and the live room where they were sold; 0: none. */
+  shareUserId: number
+  liveId: number
+  takeWay: TakeWay
+  parcel?: ReturnParcel
+  shipTime?: number
+  /** Refund cases so far. */
+  refundNum: number
+}
+
+export type GoodsOrderRecord = Order & GoodsPurchase
+
+/** Ways of selling goods that differ from a shop's own. */
+interface Seller {
+  /** Why it can't be paid any more, if so. */
+  closed?(order: GoodsOrderRecord): string | undefined
+  /** Where a payment leads, unless the goods can be shipped now. */
+  paid?(order: GoodsOrderRecord): OrderStatus
+  /** Takes back what was never sold. */
+  restock(order: GoodsOrderRecord): void
+  /** Hears of every further step. */
+  moved?(order: GoodsOrderRecord): void
+}
+
+const sellers: Record<string, Seller> = {
+  shop: { restock: ({ goodsId, goodsSkuId, goodsNum }) => moveStock(goodsId, goodsSkuId, goodsNum) },
+}
+export const seller = (name: string, rules: Seller) => void (sellers[name] = rules)
+
+/**
+ * How long an order stays as it is, in days, and what becomes of it then. With the deadlines of a refund it has ended
+ * within 30 days: by then every login has.
+ */
+const patience: Partial<Record<OrderStatus, { days: number; then: OrderStatus }>> = {
+  0: { days: 1 / 48, then: 10 },
+  1: { days: 7, then: 11 },
+  3: { days: 7, then: 8 },
+  4: { days: 7, then: 8 },
+}
+
+const closed: Partial<Record<OrderStatus, string>> = {
+  ...{ 7: '拼团失败，无法支付', 9: '订单已取消', 10: '订单超时未付款，已取消', 11: '订单已关闭' },
+}
+
+export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
+  placed: entered,
+  paid(order) {
+    move(order, [0], sellers[order.source].paid?.(order) ?? 1)
+  },
+  closed: (order) => closed[order.status] ?? sellers[order.source].closed?.(order),
+})
+
+const ending = deadline('goodsOrderEnds', goodsOrders, (order) =>
+  move(order, [order.status], patience[order.status]!.then),
+)
+
+/** Every step of an order, refused where it doesn't stand at one of `from`. */
+export function move(order: GoodsOrderRecord, from: OrderStatus[], to: OrderStatus) {
+  if (!from.includes(order.status)) throw new Refusal('订单状态已变化，请刷新后再试')
+  order.status = to
+  entered(order)
+}
+
+function entered(order: GoodsOrderRecord) {
+  const { status, shopId, source, userId, id: orderId, title } = order
+  // A review changes nothing about the day on which an order is completed.
+  if (status !== 4) setEnd(order)
+  if (status === 1) {
+    goods.existing(order.goodsId).salesNum += order.goodsNum
+    pushToUser(shops.existing(shopId).userId, { jumpType: 11, orderId, title: '您有新的订单待发货', body: title })
+  }
+  if (status === 2) pushToUser(userId, { jumpType: 12, orderId, title: '您的订单已发货', body: title })
+  if ([9, 10, 11].includes(status)) sellers[source].restock(order)
+  if (status === 11 && order.payTime) payBack(order, order.price, '超时未发货')
+  sellers[source].moved?.(order)
+}
+
+function setEnd(order: GoodsOrderRecord) {
+  const { days = 0 } = patience[order.status] ?? {}
+  order.until = days && now() + days * day
+  if (days) ending.set(order, order.until)
+  else ending.callOff(order)
+}
+
+export const totalOf = ({ goodsPrice, goodsNum, expressFee }: GoodsPurchase) =>
+  (goodsPrice * goodsNum + expressFee) as Cents
+
+/** For the buyer and for the shop's owner. */
+export function orderFor(user: User, orderId: Id) {
+  const order = goodsOrders.existing(orderId)
+  if (order.userId !== user.id) ownShop(user, order.shopId)
+  return order
+}
+
+export function ownOrder(user: User, orderId: Id) {
+  const order = goodsOrders.existing(orderId)
+  if (order.userId !== user.id) throw new Refusal('订单不存在')
+  return order
+}

@@ -1,0 +1,109 @@
+import type { RefundRecord, RefundStep, ReturnParcel } from '@/api/records/order'
+import { toYuan, type Cents } from '@/lib/money'
+import { deadline } from '../deadlines'
+import { Refusal } from '../reply'
+import { returnAddressOf, shops } from '../shop-service/shops'
+import { day, now, table } from '../world'
+import { goodsOrders, move as moveOrder, type GoodsOrderRecord } from './goodsOrders'
+import { payBack } from './orders'
+
+type Entry = Pick<RefundRecord, 'id' | 'status' | 'content'> & { time: number }
+
+/** A buyer sends goods back and gets their price. */
+interface RefundCase {
+  id: number
+  orderId: number
+  /** Where it stands, for both sides. */
+  step: RefundStep
+  /** When it moves on by itself; 0: never. */
+  until: number
+  reasonId: number
+  images: string[]
+  /** Oldest first. */
+  entries: Entry[]
+}
+
+export const refundCases = table<RefundCase>('refundCases', '该售后单不存在')
+
+const casesOf = ({ id }: { id: number }) => refundCases.rows.filter(({ orderId }) => orderId === id)
+
+/** What the buyer's order says of its goods: being returned, paid back, or neither. */
+export function refundMark(order: GoodsOrderRecord) {
+  const step = casesOf(order).at(-1)?.step ?? 5
+  return step === 3 ? 1 : step < 3 ? 4 : 0
+}
+
+/** Whose turn it is, and what happens if they let the time pass. In days. */
+const patience: Partial<Record<RefundStep, { days: number; then(refund: RefundCase): void }>> = {
+  0: { days: 2, then: accept },
+  1: { days: 5, then: cancel },
+  2: { days: 5, then: receive },
+}
+
+const ending = deadline('refundEnds', refundCases, (refund) => patience[refund.step]!.then(refund))
+
+function write(refund: RefundCase, status: RefundRecord['status'], content: string | object = '') {
+  const text = typeof content === 'string' ? content : JSON.stringify(content)
+  refund.entries.push({ id: refund.id * 10 + refund.entries.length, status, content: text, time: now() })
+}
+
+function step(refund: RefundCase, from: RefundStep[], to: RefundStep) {
+  if (!from.includes(refund.step)) throw new Refusal('售后状态已变化，请刷新后再试')
+  refund.step = to
+  const { days = 0 } = patience[to] ?? {}
+  refund.until = days && now() + days * day
+  if (days) ending.set(refund, refund.until)
+  else ending.callOff(refund)
+}
+
+const orderOf = ({ orderId }: RefundCase) => goodsOrders.existing(orderId)
+
+export function apply(order: GoodsOrderRecord, reasonId: number, content: string, images: string[]) {
+  moveOrder(order, [3], 5)
+  order.refundNum++
+  const refund = refundCases.add({ orderId: order.id, step: 0, until: 0, reasonId, images, entries: [] })
+  step(refund, [0], 0)
+  write(refund, 0, content)
+  return refund
+}
+
+export function accept(refund: RefundCase) {
+  step(refund, [0], 1)
+  write(refund, 3, returnAddressOf(shops.existing(orderOf(refund).shopId)))
+}
+
+/** Without a refund the order goes on, and its days start anew. */
+const goOn = (refund: RefundCase) => moveOrder(orderOf(refund), [5], 3)
+
+export function refuse(refund: RefundCase, reason: string) {
+  step(refund, [0], 4)
+  write(refund, 2, reason)
+  goOn(refund)
+}
+
+export function cancel(refund: RefundCase) {
+  step(refund, [0, 1], 5)
+  write(refund, 1)
+  goOn(refund)
+}
+
+export function sendBack(refund: RefundCase, parcel: ReturnParcel) {
+  step(refund, [1], 2)
+  write(refund, 4, parcel)
+}
+
+export function changeParcel(refund: RefundCase, parcel: ReturnParcel) {
+  const sent = refund.entries.find(({ status }) => status === 4)
+  if (refund.step !== 2 || !sent) throw new Refusal('售后状态已变化，请刷新后再试')
+  sent.content = JSON.stringify(parcel)
+}
+
+/** The goods are back: their price returns to the buyer, the postage doesn't. */
+export function receive(refund: RefundCase) {
+  const order = orderOf(refund)
+  const amount = (order.goodsPrice * order.goodsNum) as Cents
+  step(refund, [2], 3)
+  write(refund, 5)
+  write(refund, 6, { amount: toYuan(amount), expressFe: toYuan(order.expressFee) })
+  payBack(order, amount, '退货退款')
+}

@@ -1,0 +1,90 @@
+import {
+  deliverGoods,
+  editOrderExpress,
+  getExpressCollectionList,
+  getGoodsOrderRefundLogistics,
+  getOrderLogistics,
+  getShopEvaluatedList,
+  getShopOrderList,
+} from '@/api/order-service'
+import type { OrderStatus, ReturnParcel } from '@/api/records/order'
+import type { Id } from '@/api/records/user'
+import { parsed } from '@/lib/outside'
+import { backstage } from '../backstage'
+import { answerUser } from '../call'
+import { page, Refusal } from '../reply'
+import { ownShop, returnAddressOf, shops } from '../shop-service/shops'
+import { users, userWithPhone, type User } from '../user-service/users'
+import { now } from '../world'
+import { goodsOrders, move, orderFor } from './goodsOrders'
+import { refundCases } from './refundCases'
+import { carriers, parcelOf, tracking } from './shipping'
+import { shownOrder } from './shownOrder'
+
+function soldBy(user: User, shopId: Id, states: OrderStatus[], key = '') {
+  const shop = ownShop(user, shopId)
+  return goodsOrders.rows
+    .filter((order) => order.shopId === shop.id && states.includes(order.status))
+    .filter(({ orderNum, title }) => orderNum.includes(key) || title.includes(key))
+    .reverse()
+}
+
+const sold: Record<number, OrderStatus[]> = { 1: [1], 2: [2], 3: [6] }
+answerUser(getShopOrderList, ({ shopId, type, toPage, key }, user) =>
+  page(soldBy(user, shopId, sold[Number(type)] ?? [], key), toPage, shownOrder),
+)
+/** Completed orders stand with the reviewed ones, or their seller would never see them again. */
+answerUser(getShopEvaluatedList, ({ shopId, type, toPage, key }, user) =>
+  page(soldBy(user, shopId, Number(type) === 1 ? [3] : [4, 8], key), toPage, shownOrder),
+)
+
+function soldOrder(user: User, orderId: Id) {
+  const order = orderFor(user, orderId)
+  ownShop(user, order.shopId)
+  return order
+}
+
+answerUser(deliverGoods, (fields, user) => {
+  const order = soldOrder(user, fields.orderId)
+  if (!returnAddressOf(shops.existing(order.shopId))) throw new Refusal('尚未完善店铺的退货地址', 2222)
+  const isPickup = Number(fields.takeWay) === 1
+  const shipped = isPickup ? {} : { parcel: parcelOf(fields as never), shipTime: now() }
+  Object.assign(order, { takeWay: isPickup ? 1 : 0, ...shipped })
+  move(order, [1], 2)
+})
+
+answerUser(editOrderExpress, (fields, user) => {
+  const order = soldOrder(user, fields.orderId)
+  if (order.status !== 2 || !order.parcel) throw new Refusal('订单状态已变化，请刷新后再试')
+  order.parcel = parcelOf(fields)
+})
+
+answerUser(getExpressCollectionList, ({ key = '', toPage }) =>
+  page(
+    carriers.filter(({ expressName }) => expressName.includes(key)),
+    toPage,
+    (carrier) => carrier,
+  ),
+)
+
+answerUser(getOrderLogistics, ({ orderId }, user) => {
+  const { parcel, shipTime } = orderFor(user, orderId)
+  return parcel ? tracking(parcel, shipTime!) : null
+})
+
+answerUser(getGoodsOrderRefundLogistics, ({ goodsOrderRefundId }, user) => {
+  const { orderId, entries } = refundCases.existing(goodsOrderRefundId)
+  orderFor(user, orderId)
+  const sent = entries.find(({ status }) => status === 4)
+  return sent ? tracking(parsed<ReturnParcel>(sent.content)!, sent.time) : null
+})
+
+backstage(
+  'returnAddress',
+  '店铺退货地址',
+  { phone: '店主手机号', name: '收货人', telephone: '电话', address: '地址，不填为没有' },
+  ({ phone, name, telephone, address }) => {
+    const shop = shops.existing(users.existing(userWithPhone(phone)!.id).shopId)
+    Object.assign(shop, { userName: name, phone: telephone, takeAddress: address })
+  },
+)
