@@ -66,5 +66,6 @@ export const goodsCategories: GoodsCategoryTree = Object.entries(names).map(([na
 )
 
 const innermost = goodsCategories.flatMap(({ childList }) => childList.flatMap(({ childList }) => childList))
+export const isCategory = (id: number) => innermost.some((category) => category.id === id)
 export const categoryName = (id: number) => innermost.find((category) => category.id === id)?.name ?? ''
 export const categoryNamed = (name: string) => innermost.find((category) => category.name === name)!.id

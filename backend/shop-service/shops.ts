@@ -4,7 +4,7 @@ import type { Id } from '@/api/records/user'
 import { marks } from '../marks'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
-import { users } from '../user-service/users'
+import { type User, users } from '../user-service/users'
 import { now, table } from '../world'
 
 export interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'>, Omit<ShopForm, 'videoId'> {
@@ -40,3 +40,10 @@ export function ownShop(user: { id: number }, shopId: Id) {
 /** Where returned goods go; without it nothing can be shipped. */
 export const returnAddressOf = ({ userName, phone, takeAddress }: StoredShop): ReturnAddress | undefined =>
   takeAddress ? { uesrName: userName, phone, address: takeAddress } : undefined
+
+/** For whoever changes the shop's look or its goods: a member, and its owner. */
+export function keptShop(user: User, shopId: Id) {
+  const shop = ownShop(user, shopId)
+  if (user.isVipExpire !== 0) throw new Refusal(user.isVipExpire === 1 ? '会员已到期，请先续费' : '请先开通会员')
+  return shop
+}

@@ -92,8 +92,8 @@ export interface GoodsSku extends SkuBasics {
 /** A SKU as the editor sends it. */
 export interface SkuCard extends SkuBasics {
   /** The editor's own: how much its price fields take, -1 for no limit. */
-  originalMaxlength: number
-  preferentialMaxlength: number
+  originalMaxlength?: number
+  preferentialMaxlength?: number
 }
 
 export interface GoodsServiceTag {

@@ -1,0 +1,64 @@
+import {
+  addGoods,
+  delGoods,
+  editShelfAndRecommendGoods,
+  editShelfGoods,
+  getShelfGoodsList,
+  setShopRecommend,
+  updateGoods,
+} from '@/api/goods-service'
+import { answerUser } from '../call'
+import { checked, is } from '../checks'
+import { page, Refusal } from '../reply'
+import { keptShop, ownShop } from '../shop-service/shops'
+import type { User } from '../user-service/users'
+import { checkedGoods } from './goodsForm'
+import { goods, goodsItem, goodsReview, type StoredGoods } from './goods'
+
+function kept(item: StoredGoods, user: User) {
+  keptShop(user, item.shopId)
+  return item
+}
+
+answerUser(addGoods, (fields, user) => {
+  const { id: shopId } = keptShop(user, fields.shopId)
+  goodsReview.publish({
+    ...{ ...checkedGoods(fields), shopId },
+    ...{ salesNum: 0, fictitiousSalesNum: 0, isOnSale: true, isRecommended: false },
+  })
+})
+
+answerUser(updateGoods, (fields, user) => {
+  const item = kept(goodsReview.existing(fields.goodsId, user), user)
+  Object.assign(item, checkedGoods(fields, item))
+})
+
+answerUser(editShelfGoods, (fields, user) => {
+  const item = kept(goods.existing(fields.goodsId), user)
+  const { type } = checked(fields, { type: is.oneOf([0, 1]) })
+  item.isOnSale = type === 0
+  item.isRecommended &&= item.isOnSale
+})
+
+answerUser(editShelfAndRecommendGoods, ({ goodsId }, user) => {
+  Object.assign(kept(goods.existing(goodsId), user), { isOnSale: true, isRecommended: true })
+})
+
+answerUser(setShopRecommend, (fields, user) => {
+  const item = kept(goods.existing(fields.goodsId), user)
+  const { type } = checked(fields, { type: is.oneOf([0, 1]) })
+  if (type && !item.isOnSale) throw new Refusal('请先上架该商品')
+  item.isRecommended = Boolean(type)
+})
+
+answerUser(delGoods, ({ goodsId }, user) => {
+  const item = kept(goods.existing(goodsId), user)
+  if (item.isOnSale) throw new Refusal('请先下架该商品')
+  goods.remove(item)
+})
+
+answerUser(getShelfGoodsList, ({ shopId, toPage }, user) => {
+  const { id } = ownShop(user, shopId)
+  const offSale = goods.rows.filter((item) => item.shopId === id && !item.isOnSale)
+  return page(offSale, toPage, goodsItem)
+})

@@ -1,0 +1,37 @@
+import type { NewSkuProperty, SkuCard } from '@/api/records/goods'
+
+export const newValue = () => ({ propertyValue: '', sort: 0 as const })
+export const newProperty = (): NewSkuProperty => ({ name: '', sort: 0, skuPropertyValues: [newValue()] })
+
+/** One for every combination of values, without prices and stock. The first property changes slowest. */
+export function newCards(properties: NewSkuProperty[]): SkuCard[] {
+  const title = properties.map(({ name }) => name)
+  const combinations = properties.reduce<string[][]>(
+    (before, { skuPropertyValues }) =>
+      before.flatMap((sku) => skuPropertyValues.map(({ propertyValue }) => [...sku, propertyValue])),
+    [[]],
+  )
+  return combinations.map((sku) => ({
+    ...{ title, sku, originalPrice: 0, preferentialPrice: 0, stock: 0, img: '' },
+    ...{ originalMaxlength: -1, preferentialMaxlength: -1 },
+  }))
+}
+
+const repeats = (texts: string[]) => new Set(texts).size < texts.length
+
+/** What buyers couldn't tell apart. */
+export function repetitionIn(properties: NewSkuProperty[]) {
+  if (properties.some(({ skuPropertyValues }) => repeats(skuPropertyValues.map((value) => value.propertyValue))))
+    return '规格名不能一样'
+  if (repeats(properties.map(({ name }) => name))) return '规格标题不能一样'
+}
+
+/** The last card that can't be sold as it stands, and why. */
+export function faultIn(cards: SkuCard[]) {
+  for (let place = cards.length - 1; place >= 0; place--) {
+    const { originalPrice, preferentialPrice, stock } = cards[place]
+    const tell = (fault: string) => ({ place, message: `第${place + 1}个卡片的${fault}` })
+    if (preferentialPrice > originalPrice) return tell('划线价不能低于销售价')
+    if (!originalPrice || !preferentialPrice || !stock) return tell('信息填写不完整')
+  }
+}
