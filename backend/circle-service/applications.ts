@@ -14,6 +14,10 @@ interface Application {
 
 export const applications = table<Application>('circleApplications')
 
+/** Those who haven't been answered yet. */
+export const waitingFor = ({ id }: { id: number }) =>
+  applications.rows.filter(({ circleId, state }) => circleId === id && state === undefined)
+
 interface JoinAnswers {
   id: number
   circleId: number

@@ -1,47 +1,73 @@
-import { createCardCircle, editCircle, getCircleDetails } from '@/api/circle-service'
+import { createCardCircle, editCircle, getCircleDetails, signOutCircle } from '@/api/circle-service'
 import type { Circle } from '@/api/records/circle'
-import { percentOf, toYuan } from '@/lib/money'
+import { priceMistake } from '@/lib/association/joinPrice'
+import { toYuan } from '@/lib/money'
 import { answerUser } from '../call'
-import { checked, is } from '../checks'
+import { checked, checkedChanges, is } from '../checks'
 import { liveIn } from '../live-service/lives'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import { finishTask } from '../user-service/points'
 import { isComplete, users, type User } from '../user-service/users'
-import { applications } from './applications'
+import { now } from '../world'
+import { waitingFor } from './applications'
 import { circleFor, enter, facesOf, memberIn, membersOf, newCircle, refundHours, type StoredCircle } from './circles'
 import { coursesOf } from './courses'
 import { demandsOf } from './demands'
+import { dissolve, leave } from './leaving'
 
 answerUser(createCardCircle, (fields, user) => {
-  const texts = checked(fields, { title: is.text('社群名称', 21), circleIntroduce: is.text('社群介绍', 2000) })
-  const circle = newCircle({ ...texts, ...joinRule(fields, user), ownerId: user.id })
+  const { title } = checked(fields, texts)
+  const { circleIntroduce } = checked(fields, { circleIntroduce: is.text('社群介绍', 2000) })
+  const circle = newCircle({ ...{ title, circleIntroduce }, ...joinRule(fields, user), ownerId: user.id })
   enter(circle, user, 0, 1)
   finishTask(user, 'createCircle')
 })
 
 /** How people get in. A price takes a member, and leaves the owner most of it. */
-function joinRule(fields: Parameters<typeof createCardCircle>[0], owner: User) {
+function joinRule(
+  fields: Pick<Parameters<typeof editCircle>[0], 'joinType' | 'joinMoney' | 'percentMoney'>,
+  owner: User,
+) {
   const { joinType } = checked(fields, { joinType: is.oneOf([1, 2, 3, 4]) })
   if (joinType !== 4) return { joinType, joinMoney: 0, percentMoney: 0 }
   if (!owner.vipLevel) throw new Refusal('开通会员即可创建收费社群')
-  const { joinMoney, percentMoney } = checked(fields, {
+  const mistake = priceMistake(fields.joinMoney ?? '', fields.percentMoney ?? '')
+  if (mistake) throw new Refusal(mistake)
+  const amounts = checked(fields, {
     joinMoney: is.amount('入群费用'),
     percentMoney: is.optional(is.amount('邀请奖励', 0), 0),
   })
-  if (percentMoney > percentOf(joinMoney, 30)) throw new Refusal('邀请奖励不能超过入群费用的30%')
-  return { joinType, joinMoney, percentMoney }
+  return { joinType, ...amounts }
+}
+
+const texts = { title: is.text('社群名称', 21), circleIntroduce: is.optional(is.text('社群介绍', 2000)) }
+const position = is.oneOf([0, 1])
+/** What only the owner changes. */
+const settings = {
+  ...{ headImage: is.file, isCardHome: position, isPermitSeeUser: position, isShutupStatus: position },
+  ...{ isDisableDemand: position, isSignin: position, isInvitationRanking: position, isWechatSubscription: position },
+  ...{ isDemandStatus: position, isMessageStatus: position, isJoinCircleInfo: position },
 }
 
 answerUser(editCircle, (fields, user) => {
-  const circle = circleFor(user, fields.circleId, 'owner')
-  circle.cover = checked(fields, { headImage: is.file }).headImage
+  const isForOwner = fields.joinType || Object.keys(settings).some((name) => name in fields)
+  const circle = circleFor(user, fields.circleId, isForOwner ? 'owner' : 'managers')
+  if (fields.joinType) return void Object.assign(circle, joinRule(fields, user))
+  const { headImage, ...changes } = checkedChanges(fields, { ...texts, ...settings })
+  Object.assign(circle, changes, headImage && { cover: headImage }, changes.isCardHome && { cardHomeTime: now() })
+})
+
+answerUser(signOutCircle, ({ circleId }, user) => {
+  const circle = circleFor(user, circleId)
+  if (circle.ownerId === user.id) dissolve(circle)
+  else leave(memberIn(circle, user)!)
 })
 
 answerUser(getCircleDetails, ({ circleId }, user) => shown(circleFor(user, circleId), user))
 
 function shown(circle: StoredCircle, viewer: User): Circle {
-  const { ownerId, joinAttributes: _, joinMoney, percentMoney, ...settings } = circle
+  const { ownerId, joinAttributes: _, cardHomeTime: __, promotion, joinMoney, percentMoney, ...settings } = circle
   const owner = users.get(ownerId)!
   const member = memberIn(circle, viewer)!
   const people = membersOf(circle)
@@ -57,11 +83,13 @@ function shown(circle: StoredCircle, viewer: User): Circle {
     memberNum: people.length,
     demandNum: demandsOf(circle).length,
     courseNum: coursesOf(circle).length,
-    applyNum: applications.rows.filter(({ circleId, state }) => circleId === circle.id && state === undefined).length,
+    applyNum: waitingFor(circle).length,
     ...{ memberType: member.type, joinCircleTime: dateTime(member.joinTime) },
     mproveDataStatus: isComplete(viewer) ? 1 : 0,
     ...{ groupLeaderUserId: ownerId, lordUserName: owner.name, shopId: owner.shopId },
     ...{ liveStatus: live ? 0 : 1, liveId: live?.id ?? 0 },
-    ...{ extensionStatus: 0, extensionExpireTime: '', extensionOrderId: 0, seeNum: 0, joinNum: 0 },
+    extensionStatus: !promotion ? 0 : promotion.endTime > now() ? 1 : 2,
+    extensionExpireTime: promotion ? dateTime(promotion.endTime) : '',
+    ...{ extensionOrderId: promotion?.orderId ?? 0, seeNum: 0, joinNum: 0 },
   }
 }

@@ -12,6 +12,7 @@ import { Refusal } from '../reply'
 import { timeAgo } from '../time'
 import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
+import { applications, waitingFor } from './applications'
 import { demands } from './demands'
 import { lastMessage, messages, senderOf } from './messages'
 
@@ -28,6 +29,9 @@ export interface StoredCircle extends CircleSwitches {
   percentMoney: Cents
   /** The fields of the join form. */
   joinAttributes: JoinAttribute[]
+  /** When `isCardHome` was switched on last. */
+  cardHomeTime?: number
+  promotion?: { orderId: number; endTime: number }
 }
 
 export const circles = table<StoredCircle>('circles', '该社群已解散')
@@ -87,6 +91,9 @@ export const newCircle = (
 /** Every way into a community ends here; whoever is in already stays as they are. */
 export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, type: CircleMemberType = 2) {
   if (memberIn(circle, user)) return
+  // Whoever is in by another way waits no longer.
+  const waiting = waitingFor(circle).find(({ userId }) => userId === user.id)
+  if (waiting) applications.remove(waiting)
   const inviter = users.get(importUserId)
   const isInvited = inviter && inviter.id !== user.id && memberIn(circle, inviter)
   members.add({

@@ -20,8 +20,8 @@ import { applications, joinAnswers } from './applications'
 import { circles, enter, facesOf, memberIn, membersOf, refundHours, type StoredCircle } from './circles'
 import { coursePurchases, courses, freeVideos, nodesFor, ownsCourse } from './courses'
 import { demandsOf } from './demands'
+import { alreadyIn, joinOrders } from './joinOrders'
 
-const alreadyIn = '你已加该入社群，点击跳转社群详情'
 const alreadyBought = '您已购买该课程'
 
 const looks = marks('circleLooks')
@@ -113,17 +113,15 @@ const answersTo = ({ joinAttributes }: StoredCircle) =>
     joinAttributes.map(({ attributeName }) => [attributeName, is.encoded(is.text(attributeName, 200))]),
   )
 
-const joinOrders = orderKind<{ circleId: number; importUserId: number }>('joinOrders', {
-  closed: ({ circleId, userId }) => (memberIn({ id: circleId }, { id: userId }) ? alreadyIn : undefined),
-  paid: ({ circleId, userId, importUserId }) => enter(circles.existing(circleId), users.existing(userId), importUserId),
-})
-
 const joinFields = { circleId: is.id, shareUserId: is.optional(is.id, 0) }
 sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, shareUserId }, user) => {
   const circle = circles.existing(circleId)
   if (memberIn(circle, user)) throw new Refusal(alreadyIn)
   if (circle.joinType !== 4) throw new Refusal('该社群无需付费加入')
-  return { price: circle.joinMoney, circleId, importUserId: shareUserId }
+  return {
+    ...{ price: circle.joinMoney, reward: circle.percentMoney, circleId, importUserId: shareUserId },
+    ...{ memberId: 0, isPaidBack: false },
+  }
 })
 
 const courseOrders = orderKind<{ courseId: number }>('courseOrders', {

@@ -27,9 +27,11 @@ answer(seeUserCard, ({ seeUserId }, viewer) => {
   }
 })
 
-/** The community that the owner shows on the card. */
+/** The community that the owner was the last to show on the card. */
 function recommended({ id: userId }: User): CardCircle | undefined {
-  const circle = circles.rows.filter(({ ownerId, isCardHome }) => ownerId === userId && isCardHome).at(-1)
+  const [circle] = circles.rows
+    .filter(({ ownerId, isCardHome }) => ownerId === userId && isCardHome)
+    .sort((a, b) => (b.cardHomeTime ?? 0) - (a.cardHomeTime ?? 0))
   if (!circle) return
   const { id, title, circleIntroduce } = circle
   const counts = { memberNum: membersOf(circle).length, demandNum: demandsOf(circle).length }

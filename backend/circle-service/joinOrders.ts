@@ -1,0 +1,40 @@
+import type { Cents } from '@/lib/money'
+import { orderKind, payBack } from '../order-service/orders'
+import { users } from '../user-service/users'
+import { hour, now } from '../world'
+import { circles, enter, memberIn, refundHours } from './circles'
+
+export const alreadyIn = '你已加该入社群，点击跳转社群详情'
+
+interface JoinOrder {
+  circleId: number
+  importUserId: number
+  /** What the inviter earns of the price. */
+  reward: Cents
+  /** The membership that it has bought. */
+  memberId: number
+  /** That ended in time: price and reward went back. */
+  isPaidBack: boolean
+}
+
+export const joinOrders = orderKind<JoinOrder>('joinOrders', {
+  closed({ circleId, userId }) {
+    if (!circles.get(circleId)) return '该社群已解散'
+    return memberIn({ id: circleId }, { id: userId }) && alreadyIn
+  },
+  paid(order) {
+    const circle = circles.existing(order.circleId)
+    enter(circle, users.existing(order.userId), order.importUserId)
+    const member = memberIn(circle, { id: order.userId })!
+    order.memberId = member.id
+    if (!member.importUserId) order.reward = 0
+  },
+})
+
+/** A membership that ends early costs nothing. The hub's button counts whole hours, too. */
+export function payBackEntry({ id, joinTime }: { id: number; joinTime: number }) {
+  const order = joinOrders.rows.find(({ memberId }) => memberId === id)
+  if (!order || Math.floor((now() - joinTime) / hour) > refundHours) return
+  payBack(order, order.price, '退款并退群')
+  order.isPaidBack = true
+}

@@ -1,0 +1,15 @@
+import { applications } from './applications'
+import { circles, members, membersOf, type StoredCircle } from './circles'
+import { payBackEntry } from './joinOrders'
+
+/** Every way out of a community ends here. */
+export function leave(member: (typeof members.rows)[number]) {
+  payBackEntry(member)
+  members.remove(member)
+}
+
+export function dissolve(circle: StoredCircle) {
+  membersOf(circle).forEach(leave)
+  applications.rows.filter(({ circleId }) => circleId === circle.id).forEach(applications.remove)
+  circles.remove(circle)
+}
