@@ -9,6 +9,7 @@ const set = (page: Page, settings: Settings) => page.evaluate((change) => window
 /** Opens the login from a page that waits for it, as a live room does, and shares the profile. */
 async function shareProfile(page: Page, settings: Settings) {
   await page.goto('/#/pages/livePlayer/liveOrder')
+  await expect(page.locator('uni-page-body > *').first()).toBeVisible()
   await set(page, { weChatGrant: 'granted', ...settings })
   await page.goto('/#/pages/login/wxlogin?registerEntranceType=5')
   await agree(page)
