@@ -1,5 +1,6 @@
 import { decoded } from '@/lib/outside'
 import { launchArgument } from '@/platform/launch'
+import { isPage } from './navigation'
 
 let isTaken = false
 
@@ -7,5 +8,6 @@ let isTaken = false
 export function deepLink() {
   const path = isTaken ? '' : decoded(launchArgument().split('vrn://')[1] ?? '')
   isTaken = true
-  return path && `/pages/${path}`
+  // The home tab, which asks, stands already.
+  return path && path !== 'index/index' && isPage(`/pages/${path}`) ? `/pages/${path}` : undefined
 }

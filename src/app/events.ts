@@ -17,9 +17,6 @@ interface Place {
 
 /** What one page tells all others that are open, with what it hands them. */
 export interface Events {
-  /** Somebody has signed in. */
-  wxLoginRefresh: void
-
   // What a page that was opened to choose something hands back.
   activityDetail: { activityIntroduction: string; activityInfoContent: ActivityDetailBlock[] }
   addressRefresh: ShippingAddress

@@ -14,7 +14,7 @@ const listed = (url: string) => {
 
 export const pageTitle = (url: string) => listed(url)?.meta.navigationBar?.titleText ?? ''
 
-const isPage = (url: string) => Boolean(listed(url))
+export const isPage = (url: string) => Boolean(listed(url))
 
 /** A whole record travels as JSON; the page reads it with `parsed`. */
 type Query = Record<string, string | number | object | undefined>

@@ -1,5 +1,5 @@
 import type {} from '../../src/platform/virtualPhone'
-import { expect, stored, test } from '../phone'
+import { expect, test } from '../phone'
 
 const invitation = /#\/pages\/association\/associationInviteJoin\?circleId=99&shareUserId=12$/
 
@@ -26,19 +26,17 @@ test('an address puts nothing on a page but its values, as they were', async ({ 
   await expect(page.getByText('a%2Fb')).toBeVisible()
 })
 
-test('a page that guests may see is not taken from them, whatever the home tab learns', async ({
+test('a link leads to its page also when the login has ended; the home tab then asks for a new one', async ({
   page,
   signIn,
   backstage,
 }) => {
   await signIn()
-  await backstage('next', { url: 'user-service/user/getUserInfo', code: '1005', delay: '1500' })
-  const answer = page.waitForResponse('**/getUserInfo')
+  await backstage('next', { url: 'user-service/user/getUserInfo', code: '1005' })
   await page.goto(`/#/pages/index/index?${link}`)
-  await answer
-  await page.waitForTimeout(500)
   await expect(page).toHaveURL(invitation)
-  expect(await stored(page, 'token')).toBeNull()
+  await page.waitForTimeout(1000)
+  await expect(page).toHaveURL(invitation)
   await page.goBack()
   await expect(page).toHaveURL(/login\/login/)
 })

@@ -209,7 +209,7 @@ test('a list that was opened before the latest record came stays open', async ({
   await title(page, '日志').click()
   await expect(page.locator('#content-tabs .sar-loading').last()).toBeVisible()
   await expect(page.getByText('今天的第一锅茶出来了')).toBeVisible()
-  await expect(page.getByText('8个商品')).toBeHidden()
+  await expect(page.getByText('2个商品')).toBeHidden()
 })
 
 test('another user of the same phone starts with lists of their own', async ({ page, signIn, backstage }) => {

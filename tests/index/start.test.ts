@@ -29,11 +29,14 @@ for (const [link, opened] of [
   ['vrn://message/messageList', 'pages/message/messageList'],
   ['vrn://%', 'pages/index/index'],
   ['vrn://no/such/page', 'pages/index/index'],
+  ['vrn://index/index', 'pages/index/index'],
 ]) {
   test(`a phone that opens the app with ${link} ends on ${opened}`, async ({ page, signIn }) => {
     await signIn()
+    const lists = page.waitForRequest('**/getJournalList').catch(() => {})
     await page.goto(`/?launch=${encodeURIComponent(link)}`)
     await expect(page).toHaveURL(new RegExp(`#/${opened.replace('?', '\\?')}$`))
+    if (opened === 'pages/index/index') await lists
   })
 }
 

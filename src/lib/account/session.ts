@@ -1,7 +1,6 @@
 import type { LoginInfo } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
 import { getUserInfo } from '@/api/user-service'
-import { tell } from '@/app/events'
 import { hereNow } from '@/app/navigation'
 import { toLogin } from '@/app/toLogin'
 import { keepDraftsOf } from './firstCard'
@@ -14,7 +13,6 @@ export function storeLogin(login: LoginInfo) {
   keepDraftsOf(login.id)
   storage.set('token', login.token)
   useMe().remember(login)
-  tell('wxLoginRefresh')
 }
 
 /**
