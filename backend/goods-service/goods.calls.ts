@@ -52,7 +52,7 @@ answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
   return page(latestFirst, toPage, ({ userId, time, starRating, content, enclosures, attributesDesc }) => {
     const { name, face } = users.existing(userId)
     return {
-      ...{ userName: name, userFace: face, createTime: dateTime(time) },
+      ...{ userName: name, userFace: face, createTime: dateTime(time).slice(0, 10) },
       ...{ starRating, content, enclosures, attributesDesc },
     }
   })

@@ -11,8 +11,7 @@ export function openPerson(userId: Id) {
 
 /** Goods as their keeper sees them, or as all others do. */
 export function openGoods({ goodsId, shopId }: { goodsId: Id; shopId: Id }) {
-  const isOwn = Number(shopId) > 0 && Number(shopId) === useMe().user?.shopId
-  openPage(isOwn ? '/pages/shop/goodsDetail' : '/pages/shop/otherGoodsDetail', { goodsId })
+  openPage(useMe().owns(shopId) ? '/pages/shop/goodsDetail' : '/pages/shop/otherGoodsDetail', { goodsId })
 }
 
 /** The chat with one person, perhaps about goods, which can then be sent with a tap. */

@@ -17,6 +17,11 @@ export const useMe = defineStore('me', {
       ({ user }) =>
       (userId?: Id) =>
         user !== undefined && user.id === Number(userId),
+    /** Whether this shop is the user's own. */
+    owns:
+      ({ user }) =>
+      (shopId?: Id) =>
+        Number(shopId) > 0 && Number(shopId) === user?.shopId,
     /** 0 also for guests and for whoever's membership has lapsed. */
     vipLevel: ({ user }): VipLevel => user?.vipLevel ?? 0,
     membership: ({ user }) => (({ [-1]: 'never', 0: 'active', 1: 'lapsed' }) as const)[user?.isVipExpire ?? -1],

@@ -1,13 +1,8 @@
 import type { Circle } from '@/api/records/circle'
 import { picture } from '@/app/config'
 import { imgReplace } from '@/lib/media/imgReplace'
+import { cut } from '@/lib/poster/cut'
 import type { Layer, PosterLayout } from '@/lib/poster/poster'
-
-/** Cut behind so many characters, an emoji counting as one. */
-export function cut(text: string, longest: number, left: number) {
-  const characters = [...text]
-  return characters.length > longest ? `${characters.slice(0, left).join('')}...` : text
-}
 
 const own = (name: string) => imgReplace(picture(`association/${name}.png`))
 

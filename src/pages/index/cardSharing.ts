@@ -2,8 +2,8 @@ import { onShareAppMessage } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import type { UserInfo } from '@/api/records/user'
 import { addForwardNum } from '@/api/user-service'
-import { bucketRoot } from '@/app/config'
 import { pageUrl } from '@/app/navigation'
+import { secured } from '@/lib/media/secured'
 import { useMe } from '@/store/me'
 
 /** How the user's own card leaves the app: by the share sheet, or through the page framework's own share entry. */
@@ -33,12 +33,9 @@ export function useCardSharing() {
   return { imgPath, sharesData }
 }
 
-/** The card as its picture is drawn from: a canvas takes no pictures over plain http, but for a bucket that has no other. */
+/** The card as its picture is drawn from. */
 export const drawnCard = (user: UserInfo): UserInfo => ({
   ...user,
   face: secured(user.face),
   cardBackgroundUrl: secured(user.cardBackgroundUrl),
 })
-
-const secured = (address = '') =>
-  address.startsWith(bucketRoot()) || address.includes('https') ? address : address.replace('http:', 'https:')
