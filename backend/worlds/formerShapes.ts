@@ -9,6 +9,7 @@ import { plainGoods } from './plainGoods'
 
 type FormerUser = User & { praiseNum?: number; collectNum?: number }
 type FormerJournal = { id: number; praisedBy?: number[] }
+type FormerComment = { id: number; journalId?: number }
 type FormerMarks = { id: number; userId: number; objUserId: number }
 
 export function renewShapes() {
@@ -16,6 +17,11 @@ export function renewShapes() {
   // Goods had nothing to choose from, shops no address.
   for (const item of goods.rows) if (!item.skus) Object.assign(item, plainGoods({ ...item }))
   for (const shop of shops.rows) if (!shop.shopClassifyId) Object.assign(shop, { ...plainShop, ...shop })
+  // Comments had no replies.
+  for (const comment of table<FormerComment>('journalComments').rows) {
+    if (comment.journalId) Object.assign(comment, { aboutId: comment.journalId, commentId: 0, callUserId: 0 })
+    delete comment.journalId
+  }
 }
 
 /** Worlds were kept with prices in yuan, and with likes in the records themselves. */

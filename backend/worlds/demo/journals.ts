@@ -127,7 +127,7 @@ export default function () {
     like(journal, likes)
     comments.forEach(([author, text], index) =>
       journalComments.add({
-        ...{ journalId: journal.id, userId: author, content: text },
+        ...{ aboutId: journal.id, userId: author, content: text, commentId: 0, callUserId: 0 },
         time: time + ((index + 1) * hour) / 3,
       }),
     )

@@ -1,0 +1,110 @@
+import type { Id } from '@/api/records/user'
+import type { JournalComment, JournalReply } from '@/api/records/journal'
+import type { TakeBack } from '@/api/records/common'
+import { checked, is } from './checks'
+import { marks } from './marks'
+import { page, Refusal } from './reply'
+import { timeAgo } from './time'
+import { users, type User } from './user-service/users'
+import { now, table } from './world'
+
+interface StoredComment {
+  id: number
+  /** What is talked about: a post, a demand. */
+  aboutId: number
+  userId: number
+  content: string
+  time: number
+  /** The comment that this one replies to; 0: it is none's reply. */
+  commentId: number
+  /** The person it addresses; 0: nobody. */
+  callUserId: number
+}
+
+type About = { id: number }
+
+interface Written {
+  content: string
+  commentId?: Id
+  callUserId?: Id
+}
+
+const none = is.optional(is.id, 0)
+
+/**
+ * What people say about the records of a table, and their replies to each other. The latest comment comes first, so
+ * that its writer sees it; replies read on as a talk does.
+ */
+export function comments(name: string) {
+  const all = table<StoredComment>(name, '该评论已被删除')
+  const likes = marks(`${name}Likes`)
+
+  const said = (about: About, under = 0) =>
+    all.rows
+      .filter(({ aboutId, commentId }) => aboutId === about.id && commentId === under)
+      .sort((a, b) => (under ? 1 : -1) * (a.time - b.time || a.id - b.id))
+
+  /** A comment on this very record, not a reply. */
+  function existing(about: About, id: Id) {
+    const comment = all.existing(id)
+    if (comment.aboutId !== about.id || comment.commentId) throw new Refusal('该评论已被删除')
+    return comment
+  }
+
+  function basics(comment: StoredComment, viewer?: User) {
+    const { id, userId, content } = comment
+    const { name, face } = users.existing(userId)
+    return { id, userId, name, face, content, isPraise: likes.has(comment, viewer), praiseNum: likes.count(comment) }
+  }
+
+  const shownReply = (reply: StoredComment, viewer?: User): JournalReply => ({
+    ...basics(reply, viewer),
+    callUserId: reply.callUserId,
+    callUserName: users.get(reply.callUserId)?.name,
+    releaseTime: timeAgo(reply.time),
+  })
+
+  function shown(comment: StoredComment, viewer?: User): JournalComment {
+    const replies = said({ id: comment.aboutId }, comment.id)
+    return {
+      ...basics(comment, viewer),
+      createTime: timeAgo(comment.time),
+      commentNum: replies.length,
+      commentReplyNum: replies.length,
+      commentReplys: replies.slice(0, 2).map((reply) => shownReply(reply, viewer)),
+    }
+  }
+
+  return {
+    existing: all.existing,
+    add: (comment: Omit<StoredComment, 'id'>) => all.add(comment),
+    write(about: About, user: User, fields: Written) {
+      const comment = checked(fields, { content: is.text('评论', 800), commentId: none, callUserId: none })
+      if (comment.commentId) existing(about, comment.commentId)
+      if (comment.callUserId) users.existing(comment.callUserId)
+      all.add({ ...comment, aboutId: about.id, userId: user.id, time: now() })
+    },
+    /** Replies are deleted, too, by their own id. */
+    delete(id: Id, user: User) {
+      const comment = all.existing(id)
+      if (comment.userId !== user.id) throw new Refusal('只能删除自己的评论')
+      said({ id: comment.aboutId }, comment.id).forEach(all.remove)
+      all.remove(comment)
+    },
+    /** For when the record itself goes. */
+    deleteAll: (about: About) => all.rows.filter(({ aboutId }) => aboutId === about.id).forEach(all.remove),
+    like: (id: Id, user: User, fields: { type: TakeBack }) => likes.edit(all.existing(id), user, fields),
+
+    count: (about: About) => said(about).length,
+    list: (about: About, toPage: number, viewer?: User) => page(said(about), toPage, (row) => shown(row, viewer)),
+    /** One page of the replies to a comment, which comes along unless it is gone. */
+    replies(about: About, commentId: Id, toPage: number, viewer?: User) {
+      const comment = all.get(commentId)
+      const isThere = comment?.aboutId === about.id && !comment.commentId
+      return {
+        comment: isThere ? shown(comment, viewer) : undefined,
+        replies: page(isThere ? said(about, comment.id) : [], toPage, (row) => shownReply(row, viewer)),
+      }
+    },
+  }
+}
