@@ -8,6 +8,7 @@ import { csrf } from 'hono/csrf'
 import { isAddressed, isFromHere, originOf } from './address'
 import { actions } from './backstage'
 import { answerCall, sendJson } from './call'
+import { answerPlaces } from './places'
 import { regions } from './regions'
 import { openUploads, receiveUpload, serveUpload } from './uploads'
 import { keepWorld, openWorld, ownFile } from './worldFile'
@@ -51,11 +52,16 @@ export const app = new Hono<Served>()
   .use(only(isAddressed))
   .use('/api/*', cors())
   .use('/bucket/*', cors())
+  .use('/places/*', cors())
   .post('/api/*', textLimit, answerCall)
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)
   .get('/bucket/:key{\\w+\\.\\w+}', serveUpload)
   .get('/bucket/*', serveStatic({ root: 'backend' }))
+  .get('/places/v3/*', (context) => {
+    const answer = answerPlaces(context.req.path.replace('/places/v3/', ''), context.req.query())
+    return answer ? context.json(answer) : context.notFound()
+  })
   .get('/qvmr-static/*', serveStatic({ root: 'backend' }))
   // Where invitations lead: the app opens as the inviter's guest.
   .get('/download/poster.html', (context) => context.redirect(`/#/pages/index/index${new URL(context.req.url).search}`))

@@ -54,6 +54,7 @@ section(
   choice('分享时', 'sharing', { 询问我: 'ask me', 成功: 'succeeds', 失败: 'fails' }),
   choice('保存图片时', 'album', { 成功: 'open', 没有权限: 'closed', 找不到图片: 'misses the file' }),
   choice('保存到通讯录时', 'contacts', { 成功: 'open', 失败: 'closed' }),
+  choice('地图应用', 'mapApps', { 已安装: 'all', 没有: 'none' }),
   choice('定位', 'position', { 浏览器的位置: 'own', 杭州西湖: 'fixed', 没有: 'none' }),
   choice('微信授权', 'weChatGrant', { 询问我: 'ask me', 允许: 'granted', 拒绝: 'refused' }),
   row('微信的手机号', weChatPhone),

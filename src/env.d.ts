@@ -14,6 +14,8 @@ interface ImportMetaEnv {
   readonly VITE_SIGNING_TEXT: string
   readonly VITE_BUCKET_URL: string
   readonly VITE_BUCKET_HOSTS: string
+  readonly VITE_PLACES_URL: string
+  readonly VITE_PLACES_KEY: string
   readonly VITE_MINI_PROGRAM_ID: string
   readonly VITE_SERVICE_PHONE: string
 }

@@ -1,14 +1,17 @@
 import type { CardCircle } from '@/api/records/people'
-import { seeUserCard } from '@/api/user-service'
-import { answer } from '../call'
+import { editUserCard, getUserCardInfo, seeUserCard } from '@/api/user-service'
+import { answer, answerUser } from '../call'
+import { checkedChanges, is } from '../checks'
 import { circles, facesOf, membersOf } from '../circle-service/circles'
 import { demandsOf } from '../circle-service/demands'
 import { unreadFrom } from '../im-service/messages'
 import { Refusal } from '../reply'
+import { cardBackgrounds } from './cardBackgrounds'
 import { contactsOf, exchangeState } from './cards'
+import { finishTask } from './points'
 import { cardLikes, collectedCards } from './relations'
 import { leaveTrack } from './tracks'
-import { ownRecord, users, type User } from './users'
+import { isComplete, ownRecord, users, type User } from './users'
 
 answer(seeUserCard, ({ seeUserId }, viewer) => {
   const owner = users.existing(seeUserId)
@@ -37,3 +40,45 @@ function recommended({ id: userId }: User): CardCircle | undefined {
   const counts = { memberNum: membersOf(circle).length, demandNum: demandsOf(circle).length }
   return { id, title, circleIntroduce, headList: facesOf(circle), ...counts }
 }
+
+answer(getUserCardInfo, ({ seeUserId }, viewer) => {
+  const owner = users.existing(seeUserId)
+  const { name, job, company, otherConnection, address, addressDetail, email, personalUrl } = owner
+  const isClosed = owner.isStrangerVisible && exchangeState(owner, viewer) !== 1
+  if (isClosed) throw new Refusal('陌生人不可见')
+  return {
+    ...{ name, job, company, otherConnection, address, addressDetail, email, personalUrl },
+    ...contactsOf(owner, viewer),
+  }
+})
+
+const degrees = (value: unknown) => {
+  const number = Number(value)
+  if (!(Math.abs(number) <= 180)) throw new Refusal('位置有误')
+  return number
+}
+
+answerUser(editUserCard, (fields, user) => {
+  const changes = checkedChanges(fields, {
+    name: is.encoded(is.text('姓名', 10)),
+    personalSignature: is.encoded(is.text('签名', 100)),
+    email: is.text('邮箱', 100),
+    personalUrl: is.optional(is.text('URL', 100)),
+    company: is.text('公司/学校', 20),
+    job: is.text('职位', 8),
+    otherConnection: is.text('其他联系方式', 100),
+    face: is.file,
+    cardBackgroundId: is.id,
+    address: is.text('地址', 200),
+    addressDetail: is.text('地址', 200),
+    imNavigationLongitude: degrees,
+    imNavigationLatitude: degrees,
+  })
+  if (changes.cardBackgroundId) {
+    const background = cardBackgrounds.find(({ id }) => id === changes.cardBackgroundId)
+    if (!background) throw new Refusal('没有这个名片背景')
+    user.cardBackgroundUrl = background.url
+  }
+  Object.assign(user, changes)
+  if (isComplete(user)) finishTask(user, 'perfectBusinessCard')
+})

@@ -30,6 +30,8 @@ function envConfig() {
     officialAccount: absolute(settings.VITE_OFFICIAL_ACCOUNT_URL),
     h5ProxyUrl: `${h5SharePath}txcos/`,
     isDevelopment: !isProduction,
+    placesUrl: absolute(settings.VITE_PLACES_URL),
+    placesKey: settings.VITE_PLACES_KEY,
   }
 }
 

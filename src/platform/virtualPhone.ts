@@ -23,6 +23,8 @@ interface Settings {
   contacts: 'open' | 'closed'
   /** Where the phone is: where this machine is, as far as the browser tells; always at the same place; it can't say. */
   position: 'own' | 'fixed' | 'none'
+  /** Which map apps are installed. */
+  mapApps: 'all' | 'none'
   clientId: string
 }
 
@@ -55,6 +57,7 @@ const settings: Settings = {
   album: 'open',
   contacts: 'open',
   position: 'own',
+  mapApps: 'all',
   clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
 }

@@ -5,8 +5,8 @@ import { storage } from '@/lib/storage'
 import { useMe } from '@/store/me'
 
 /** A text of the card, as it is asked for. */
-export interface CardText {
-  field: 'name' | 'personalSignature' | 'company' | 'job'
+export interface CardText<Field = 'name' | 'personalSignature' | 'company' | 'job'> {
+  field: Field
   title: string
   placeholder: string
   limit: number

@@ -28,8 +28,10 @@ async function credentials() {
 }
 
 /** Puts a local file into the bucket and answers its address there. */
-async function upload(path: string, extension: string, progress?: Progress) {
-  const key = `${objectName()}.${path.includes('.mp3') ? 'mp3' : extension}`
+const upload = (path: string, extension: string, progress?: Progress) =>
+  put(`${objectName()}.${path.includes('.mp3') ? 'mp3' : extension}`, path, progress)
+
+async function put(key: string, path: string, progress?: Progress) {
   const secret = await credentials()
   if (!secret) throw { message: '上传失败' }
 
@@ -54,11 +56,13 @@ async function upload(path: string, extension: string, progress?: Progress) {
   })
 }
 
-/** The three differ in the ending that the file gets in the bucket. */
+/** The first three differ in the ending that the file gets in the bucket. */
 export const cosUploader = {
   uploadFile: (path: string) => upload(path, 'png'),
   /** Keeps the file's own ending, if it has one: what is chosen in a browser hasn't. */
   uploadImage: (path: string, progress?: Progress) => upload(path, /\.(\w+)$/.exec(path)?.[1] ?? 'png', progress),
   /** Takes an ending, or a type as "image/png". */
   uploadImgFix: (type: string, path: string, progress?: Progress) => upload(path, type.replace('image/', ''), progress),
+  /** Under a name of its own. */
+  uploadAs: put,
 }

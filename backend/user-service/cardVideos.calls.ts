@@ -1,0 +1,48 @@
+import { addUserVideo, delUserVideo, getUserVideoList, setUserVideo } from '@/api/user-service'
+import type { Id } from '@/api/records/user'
+import { answerUser } from '../call'
+import { checked, is } from '../checks'
+import { page, Refusal } from '../reply'
+import { dateTime } from '../time'
+import { now } from '../world'
+import { videoReview, videos } from './cardVideos'
+import type { User } from './users'
+
+const kind = is.oneOf([0, 1])
+
+answerUser(getUserVideoList, ({ type, toPage }, user) => {
+  const own = videos.rows.filter((video) => video.userId === user.id && video.type === Number(type)).reverse()
+  return page(own, toPage, ({ id, url, time, cover, createTime }) => ({
+    ...{ id, url, time, cover, createTime: dateTime(createTime) },
+  }))
+})
+
+answerUser(addUserVideo, (fields, user) => {
+  const { fileId, ...video } = checked(fields, {
+    ...{ type: kind, url: is.file, time: is.text('视频时长', 10), fileId: is.text('视频', 100) },
+  })
+  // The video service keeps a picture of each video under the video's id.
+  const cover = video.url.replace(/[^/]*$/, `${fileId.replace(/\W/g, '')}.jpg`)
+  videoReview.publish({ ...video, cover, userId: user.id, createTime: now() })
+})
+
+function ownVideo(user: User, id: Id) {
+  const video = videos.existing(id)
+  if (video.userId !== user.id) throw new Refusal('该视频已被删除')
+  return video
+}
+
+const without = ({ videoVos }: User, gone: (video: User['videoVos'][number]) => boolean) =>
+  videoVos.filter((video) => !gone(video))
+
+answerUser(delUserVideo, ({ id }, user) => {
+  const { url, type } = ownVideo(user, id)
+  user.videoVos = without(user, (shown) => shown.url === url && shown.type === type)
+  videos.remove(videos.existing(id))
+})
+
+answerUser(setUserVideo, (fields, user) => {
+  const { url, cover, type } = ownVideo(user, fields.id)
+  if (type !== checked(fields, { type: kind }).type) throw new Refusal('该视频已被删除')
+  user.videoVos = [...without(user, (shown) => shown.type === type), { type, url, cover }]
+})

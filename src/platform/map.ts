@@ -1,0 +1,2 @@
+/** Browsers have no map of their own: the app draws one. */
+export const hasMap = false
