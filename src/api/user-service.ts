@@ -164,8 +164,8 @@ export interface NewJournal {
   time?: string
   address?: string
   addressName?: string
-  longitude?: number
-  latitude?: number
+  longitude?: number | string
+  latitude?: number | string
   /** The linked goods: a list of `{ type: 0, objId }` as JSON. */
   joinTypeJson?: string
 }
