@@ -64,8 +64,8 @@ export default ts.config(
       'vue/no-restricted-syntax': [
         'error',
         {
-          selector: 'VDocumentFragment > VElement[name=template] > VElement[rawName!=Page]',
-          message: 'A page stands in components/page/Page.vue as a whole.',
+          selector: 'VDocumentFragment > VElement[name=template] > VElement[rawName!=/Page$/]',
+          message: 'A page stands as a whole in components/page/Page.vue, or in a frame made of it.',
         },
       ],
     },

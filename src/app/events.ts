@@ -36,8 +36,13 @@ export interface Events {
   classifyRefresh: { id: number; name: string }
   contactData: ActivityContact[]
   contactDataOften: ActivityContact[]
-  /** How people join a community; the amounts are empty for ways that are free. */
-  currentSelect: { currentSelect: { id: CircleJoinType; text: string }; price: string; percent: string }
+  /** How people join a community; the amounts are empty for ways that are free. `opener` alone is meant. */
+  currentSelect: {
+    currentSelect: { id: CircleJoinType; text: string }
+    price: string
+    percent: string
+    opener?: string
+  }
   expressListRefresh: { expressCollection: string; expressCollectionId: number }
   /** Goods for a new group buy. */
   openAssembleRefresh: { goodsInfo: GoodsListItem }
@@ -68,8 +73,6 @@ export interface Events {
   /** A live notice was published. */
   createNoticePlayer: void
   delCourse: void
-  /** Members left a community by its manager's hand. */
-  deleteUser: void
   /** Own goods were saved: for the shop, and for the goods' own page. */
   detailsEditRefresh: void
   detailsRefresh: void
@@ -100,11 +103,6 @@ export interface Events {
   releaseSuccess: void
   /** A seller's order was shipped. */
   sellOrderRefresh: void
-  setCircleIntroduce: { circleIntroduce: string }
-  /** A community's join form. */
-  setJoinInfo: void
-  /** A community's name. */
-  setTitle: { title: string }
   /** A buyer's team in a group buy. */
   shareAssembleRefresh: void
   /** The visitors were read. */
