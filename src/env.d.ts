@@ -18,6 +18,7 @@ interface ImportMetaEnv {
   readonly VITE_PLACES_KEY: string
   readonly VITE_MINI_PROGRAM_ID: string
   readonly VITE_SERVICE_PHONE: string
+  readonly VITE_BADGED_SHOP_ID: string
 }
 
 /** Its own typings can't be found. */

@@ -1,8 +1,9 @@
-import { editCollectionShop, getIndexShop, getShopData, goodsShareCallback } from '@/api/shop-service'
+import { editCollectionShop, getIndexShop, getShopData, goodsShareCallback, setShopTemplet } from '@/api/shop-service'
 import { answer, answerUser } from '../call'
+import { checked, is } from '../checks'
 import { users } from '../user-service/users'
 import { now, table } from '../world'
-import { collectedShops, shopCategories, shops } from './shops'
+import { collectedShops, keptShop, shopCategories, shops } from './shops'
 
 answer(getIndexShop, ({ shopId }, viewer) => {
   const shop = shops.existing(shopId)
@@ -29,4 +30,9 @@ answerUser(editCollectionShop, (fields, user) => collectedShops.edit(shops.exist
 const goodsShares = table<{ id: number; shopId: number; userId: number; time: number }>('goodsShares')
 answer(goodsShareCallback, ({ shopId }, viewer) => {
   if (viewer) goodsShares.add({ shopId: shops.existing(shopId).id, userId: viewer.id, time: now() })
+})
+
+answerUser(setShopTemplet, (fields, user) => {
+  const shop = keptShop(user, fields.shopId)
+  Object.assign(shop, checked(fields, { shopTempletId: is.oneOf([0, 1, 2, 3, 4]) }))
 })

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import type { PushPayload } from '@/api/records/push'
+import type { Id } from '@/api/records/user'
 import { versionName } from '@/manifest.json'
 import type { WeChatShare } from '@/platform/types'
 
@@ -16,7 +17,7 @@ export const useStore = defineStore('app', {
     appStatusAll: undefined as number | undefined,
     phoneInfo: '' as '' | 'ios' | 'android',
     /** The shop being visited and its keeper. */
-    shopkeeperInfo: { shopId: '', userId: '' },
+    shopkeeperInfo: { shopId: '' as Id, userId: '' as Id },
     /** This device, as the push service names it. */
     clientid: '',
     /** 0 until the app has been shown for the first time. */

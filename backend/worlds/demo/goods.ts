@@ -135,7 +135,9 @@ export default function () {
   tea.skus[1].img = file('photos/pavilion.jpg')
   honey.skus[0].stock = 1
   honey.frankingPrice = 800
-  for (const id of [200101, 200102, 200103, 200104, 200201, 200202, 200301, 200401, 8903, 8904])
+  for (const id of [
+    200101, 200102, 200103, 200104, 200201, 200202, 200301, 200302, 200303, 200401, 200402, 200403, 8903, 8904, 8905,
+  ])
     goods.existing(id).isRecommended = true
   goods.existing(200108).isOnSale = false
 
