@@ -4,6 +4,18 @@ import type { Plugin } from 'vite'
 const routeQuery = 'Object.entries(route.query).map(([name, value]) => [name, [value].flat().pop() ?? ""])'
 
 /**
+ * A phone's pop-up moves to the page's end. What is to stand before it later still finds its place, where it would
+ * otherwise never be drawn.
+ */
+const movePopup = `const popup = this.$ownerInstance.$el
+      const parent = popup.parentNode
+      const place = document.createComment('')
+      const insertBefore = parent.insertBefore
+      parent.insertBefore = (node, next) => insertBefore.call(parent, node, next === popup ? place : next)
+      popup.replaceWith(place)
+      root.appendChild(popup)`
+
+/**
  * What the libraries leave out and every page would miss: a file's end, and for each text in it the one to put
  * there. The build stops where a new version of a library has changed such a text.
  */
@@ -19,6 +31,9 @@ const additions: Record<string, Record<string, string>> = {
   'sard-uniapp/components/switch/switch.vue': {
     ':class="switchClass"': 'role="switch" :aria-checked="isChecked" :class="switchClass"',
   },
+  ...(process.env.UNI_PLATFORM === 'app' && {
+    'sard-uniapp/components/popup/popup.vue': { 'root.appendChild(this.$ownerInstance.$el)': movePopup },
+  }),
   '@dcloudio/uni-h5/dist/uni-h5.es.js': {
     '"maxlength": state2.maxlength,': '"maxlength": state2.maxlength, "placeholder": props2.placeholder,',
     '"maxlength", ': '"maxlength", "placeholder", ',
