@@ -1,0 +1,31 @@
+import { reactive } from 'vue'
+import { expect, test } from 'vitest'
+import { useChoice } from './useChoice'
+
+test('all that is open to a choice is ticked at once or one by one; what comes later is not', () => {
+  const list = reactive({
+    rows: [{ id: 1 }, { id: 2, isMember: true }, { id: 3 }] as { id: number; isMember?: boolean }[],
+  })
+  const choice = useChoice(
+    list,
+    ({ id }) => id,
+    ({ isMember }) => !isMember,
+  )
+  choice.flipAll()
+  expect(choice.keys).toEqual([1, 3])
+  list.rows = [...list.rows, { id: 4 }]
+  expect([choice.has(list.rows[3]), choice.hasAll]).toEqual([false, false])
+  list.rows.forEach((row) => choice.has(row) || choice.flip(row))
+  expect([choice.keys, choice.hasAll]).toEqual([[1, 3, 4], true])
+  choice.flip(list.rows[0])
+  expect([choice.keys, choice.hasAll]).toEqual([[3, 4], false])
+})
+
+test('a choice outlasts a search', () => {
+  const list = reactive({ rows: [{ id: 1 }] })
+  const choice = useChoice(list, ({ id }) => id)
+  choice.flip(list.rows[0])
+  list.rows = [{ id: 2 }]
+  choice.flip(list.rows[0])
+  expect(choice.keys).toEqual([1, 2])
+})
