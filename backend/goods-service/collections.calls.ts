@@ -1,4 +1,3 @@
-import { getAssembleCollectionList } from '@/api/assemble-service'
 import { getMyPurchaseCourseList } from '@/api/circle-service'
 import { editCollectionGoods, getMyGoodsCollectionList } from '@/api/goods-service'
 import { getMyCollectionShopList } from '@/api/shop-service'
@@ -23,8 +22,6 @@ answerUser(getMyCollectionShopList, ({ toPage }, user) =>
     goodsNum: onSale(shopId).length,
   })),
 )
-
-answerUser(getAssembleCollectionList, () => [])
 
 answerUser(getMyPurchaseCourseList, ({ toPage }, user) =>
   page(known(coursePurchases.of(user), courses), toPage, courseItem),

@@ -1,4 +1,5 @@
-import type { OrderStatus, PayType, ReturnParcel, TakeWay } from '@/api/records/order'
+import type { AssembleBuyType } from '@/api/records/assemble'
+import type { GoodsOrder, OrderStatus, PayType, ReturnParcel, TakeWay } from '@/api/records/order'
 import type { Id, VipLevel } from '@/api/records/user'
 import type { Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
@@ -41,6 +42,20 @@ export interface GoodsPurchase {
   shipTime?: number
   /** Refund cases so far. */
   refundNum: number
+  /** Group buys only: what the buyer was promised, and the team. */
+  assemble?: AssembleTerms
+}
+
+export interface AssembleTerms {
+  id: number
+  type: AssembleBuyType
+  /** Once paid, for those who don't buy alone. */
+  teamId: number
+  /** Whole percents of the price: for the buyer, the sharer, and whoever brought the sharer. */
+  cashback: number
+  one: number
+  two: number
+  note: string
 }
 
 export type GoodsOrderRecord = Order & GoodsPurchase
@@ -51,13 +66,17 @@ interface Seller {
   closed?(order: GoodsOrderRecord): string | undefined
   /** Where a payment leads, unless the goods can be shipped now. */
   paid?(order: GoodsOrderRecord): OrderStatus
+  /** Money for a closed order went back. */
+  late?(order: GoodsOrderRecord): void
   /** Takes back what was never sold. */
   restock(order: GoodsOrderRecord): void
-  /** Hears of every further step. */
-  moved?(order: GoodsOrderRecord): void
+  /** Hears of every further step, and of goods that were returned. */
+  moved?(order: GoodsOrderRecord, isReturned?: boolean): void
+  /** What the order says beyond all others. */
+  shown?(order: GoodsOrderRecord): Partial<GoodsOrder>
 }
 
-const sellers: Record<string, Seller> = {
+export const sellers: Record<string, Seller> = {
   shop: { restock: ({ goodsId, goodsSkuId, goodsNum }) => moveStock(goodsId, goodsSkuId, goodsNum) },
 }
 export const seller = (name: string, rules: Seller) => void (sellers[name] = rules)
@@ -83,6 +102,7 @@ export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
     move(order, [0], sellers[order.source].paid?.(order) ?? 1)
   },
   closed: (order) => closed[order.status] ?? sellers[order.source].closed?.(order),
+  late: (order) => sellers[order.source].late?.(order),
 })
 
 const ending = deadline('goodsOrderEnds', goodsOrders, (order) =>
@@ -101,12 +121,13 @@ function entered(order: GoodsOrderRecord) {
   // A review changes nothing about the day on which an order is completed.
   if (status !== 4) setEnd(order)
   if (status === 1) {
-    goods.existing(order.goodsId).salesNum += order.goodsNum
+    const item = goods.get(order.goodsId)
+    if (item) item.salesNum += order.goodsNum
     pushToUser(shops.existing(shopId).userId, { jumpType: 11, orderId, title: '您有新的订单待发货', body: title })
   }
   if (status === 2) pushToUser(userId, { jumpType: 12, orderId, title: '您的订单已发货', body: title })
-  if ([9, 10, 11].includes(status)) sellers[source].restock(order)
-  if (status === 11 && order.payTime) payBack(order, order.price, '超时未发货')
+  if ([7, 9, 10, 11].includes(status)) sellers[source].restock(order)
+  if ([7, 11].includes(status) && order.payTime) payBack(order, order.price, status === 7 ? '拼团失败' : '超时未发货')
   sellers[source].moved?.(order)
 }
 

@@ -25,6 +25,8 @@ interface Rules<Row> {
   paid(order: Row): void
   /** Why the order can't be paid any more, if so. Money that still comes is paid back. */
   closed?(order: Row): string | undefined
+  /** Money has come all the same, and gone back. */
+  late?(order: Row): void
 }
 
 export type OrderKind<Bought> = Table<Order & Bought> & Rules<Order & Bought> & { name: string }
@@ -89,7 +91,10 @@ export function settle(orderNum: string) {
   const isKnown = order.payTime || refunds.rows.some((refund) => refund.orderNum === orderNum)
   if (isKnown || mode().arrives === 'never') return
   const reason = kind.closed?.(order)
-  if (reason) return void payBack(order, order.price, reason)
+  if (reason) {
+    payBack(order, order.price, reason)
+    return kind.late?.(order)
+  }
   order.payTime = now()
   kind.paid(order)
 }

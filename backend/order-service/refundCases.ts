@@ -4,7 +4,7 @@ import { deadline } from '../deadlines'
 import { Refusal } from '../reply'
 import { returnAddressOf, shops } from '../shop-service/shops'
 import { day, now, table } from '../world'
-import { goodsOrders, move as moveOrder, type GoodsOrderRecord } from './goodsOrders'
+import { goodsOrders, move as moveOrder, sellers, type GoodsOrderRecord } from './goodsOrders'
 import { payBack } from './orders'
 
 type Entry = Pick<RefundRecord, 'id' | 'status' | 'content'> & { time: number }
@@ -106,4 +106,5 @@ export function receive(refund: RefundCase) {
   write(refund, 5)
   write(refund, 6, { amount: toYuan(amount), expressFe: toYuan(order.expressFee) })
   payBack(order, amount, '退货退款')
+  sellers[order.source].moved?.(order, true)
 }

@@ -4,7 +4,7 @@ import { goods } from '../goods-service/goods'
 import { shops } from '../shop-service/shops'
 import { countdown, dateTime } from '../time'
 import { now } from '../world'
-import { totalOf, type GoodsOrderRecord } from './goodsOrders'
+import { sellers, totalOf, type GoodsOrderRecord } from './goodsOrders'
 import { refundMark } from './refundCases'
 
 /** As both sides get it. */
@@ -22,6 +22,7 @@ export function shownOrder(order: GoodsOrderRecord): GoodsOrder {
     ...{ serviceAmbient: isOnline ? 'online' : 'test', orderSource: 0, shopId, shopName, logo, shopUserId },
     ...{ uesrName, phone, address, payAmount: toYuan(totalOf(order)), expressFee: toYuan(order.expressFee) },
     ...{ goodsTotalAmount: line.totalPrice, goodsItemList: [line], ...parcel },
+    ...sellers[order.source].shown?.(order),
     ...(status === 0 && { countDownTime: countdown(order.until - now()) }),
   }
 }

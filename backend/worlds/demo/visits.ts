@@ -40,11 +40,5 @@ export default function () {
 
   personalFigures.add({
     ...{ id: 1001, totalAmount: 3286.5 },
-    userWaitAssembleVoList: [
-      {
-        ...{ coverImage: 'bucket://demo/goods/5.jpg', differenceAssembleNum: 1 },
-        ...{ assembleCountDownTime: '26:12:40', orderNum: '1001' },
-      },
-    ],
   })
 }

@@ -1,7 +1,7 @@
 import type { Yuan } from '@/lib/money'
 import type { Goods, SkuCard } from './goods'
 import type { CountdownText } from './order'
-import type { Switch } from './user'
+import type { Id, Switch } from './user'
 
 /** 0 forming, 1 failed, 2 complete. */
 export type AssembleTeamStatus = 0 | 1 | 2
@@ -90,4 +90,25 @@ export interface AssembleTeam extends AssemblePrices, Pick<Shares, 'oneDistribut
 /** `preferentialPrice`: the cashback, with two decimals. */
 export interface AssembleSkuCard extends Omit<SkuCard, 'preferentialPrice'> {
   preferentialPrice: string
+}
+
+/** What the page of a group buy, or of a team, hands to the checkout. */
+export interface AssembleCheckoutParams {
+  assembleMetaId: number
+  goodsSkuId: number
+  skuString: string
+  coverImage: string
+  goodsName: string
+  /** What a piece costs in a team, and alone. */
+  skuPreferentialPrice: Yuan
+  skuOriginalPrice?: Yuan
+  frankingPrice: Yuan
+  stock: number
+  type: AssembleBuyType
+  /** As a fraction of the price. */
+  cashbackProportion: number
+  /** The team that is joined, and its leader's face. */
+  assembleGroupMetaId?: number
+  assembleGroupMetaFace?: string
+  shareUserId?: Id
 }

@@ -1,0 +1,190 @@
+import {
+  editAssemble,
+  editCollectionAssemble,
+  getAssembleCollectionList,
+  getAssembleGoodsList,
+  getAssembleInfo,
+  getAssembleOrderStatusAndInfo,
+  getMyLaunchAssembleList,
+  getMyPurchaseAssembleList,
+  getOpenAssembleFrontInfo,
+  openAssemble,
+  saveAssembleGoodsOrder,
+  shelfAssemble,
+  type AssembleForm,
+} from '@/api/assemble-service'
+import type { AssembleHindrance, FormingTeam } from '@/api/records/assemble'
+import type { Id } from '@/api/records/user'
+import { answer, answerUser } from '../call'
+import { checked, is } from '../checks'
+import { goods, goodsFor, goodsItem, onSale } from '../goods-service/goods'
+import { withIds } from '../goods-service/skus'
+import { goodsOrders } from '../order-service/goodsOrders'
+import { orderWith } from '../order-service/orders'
+import { orderOf } from '../order-service/purchase'
+import { sell } from '../order-service/sell'
+import { page, Refusal } from '../reply'
+import { ownShop, shops } from '../shop-service/shops'
+import { countdown } from '../time'
+import { users, type User } from '../user-service/users'
+import { now } from '../world'
+import {
+  assembleFor,
+  assembleItem,
+  assembles,
+  assemblesOf,
+  collectedAssembles,
+  headline,
+  wholeAssemble,
+} from './assembles'
+import { barTo, endTeam, formingTeams, ordersIn, teamOf, teams, teamSize } from './teams'
+
+function hindranceOf({ id, isVipExpire, vipLevel, shopId }: User): AssembleHindrance {
+  if (!vipLevel) return isVipExpire === -1 ? 0 : 2
+  if (!shopId) return 1
+  const own = goods.rows.filter((item) => item.shopId === shopId && shops.get(shopId)?.userId === id)
+  if (!own.length) return 3
+  return own.some(({ isOnSale }) => isOnSale) ? -1 : 4
+}
+answerUser(getOpenAssembleFrontInfo, (_, user) => hindranceOf(user))
+
+answerUser(getAssembleGoodsList, ({ shopId, toPage }, user) =>
+  page(onSale(ownShop(user, shopId).id), toPage, goodsItem),
+)
+
+const percent = (name: string, most: number) => is.whole(name, 1, most)
+const card = is.record({ sku: is.list(is.text('规格', 100)), stock: is.amount('库存', 1), img: is.optional(is.file) })
+const form = {
+  cashbackProportion: percent('返现比例', 20),
+  oneDistributionProportion: percent('一级分销佣金比例', 20),
+  twoDistributionProportion: percent('二级分销佣金比例', 10),
+  assembleEndTime: is.oneOf([1, 2]),
+  skuInfo: is.json(is.list(card, 100_000)),
+}
+
+/** Stock and pictures are the keeper's choice; what a SKU is and costs comes from `known`. */
+function filledIn<Sku extends { sku: string[] }>(fields: AssembleForm, known: readonly Sku[]) {
+  const { cashbackProportion, oneDistributionProportion, twoDistributionProportion, ...rest } = checked(fields, form)
+  const skus = known.map((sku) => {
+    const told = rest.skuInfo.find((other) => other.sku.join() === sku.sku.join())
+    if (!told) throw new Refusal('商品规格已变更，请重新选择商品')
+    return { ...sku, stock: Math.floor(told.stock / 100), img: told.img }
+  })
+  return {
+    ...{ cashback: cashbackProportion, one: oneDistributionProportion, two: twoDistributionProportion },
+    ...{ days: rest.assembleEndTime, skus },
+  }
+}
+
+answerUser(openAssemble, (fields, user) => {
+  if (hindranceOf(user) !== -1) throw new Refusal('请先开通会员并上架店铺商品')
+  const item = goodsFor(fields.goodsId)
+  ownShop(user, item.shopId)
+  const { skus, ...terms } = filledIn(fields, item.skus)
+  if (!skus.length) throw new Refusal('该商品没有规格，无法开团')
+  // A piece costs here what the shop sells it for.
+  const cards = skus.map((sku) => ({ ...sku, originalPrice: sku.preferentialPrice }))
+  assembles.add({
+    ...{ ...terms, ...withIds(item.skuProperty, cards) },
+    ...{ userId: user.id, goodsId: item.id, salesNum: 0, isOver: false },
+  })
+})
+
+function ownAssemble(user: User, id: Id) {
+  const assemble = assembleFor(id, user)
+  if (assemble.userId !== user.id) throw new Refusal('只能编辑自己的拼团')
+  return assemble
+}
+
+answerUser(editAssemble, (fields, user) => {
+  const assemble = ownAssemble(user, fields.assembleMetaId)
+  Object.assign(assemble, filledIn(fields, assemble.skus))
+})
+
+answerUser(shelfAssemble, ({ assembleMetaId }, user) => {
+  const assemble = ownAssemble(user, assembleMetaId)
+  assemble.isOver = true
+  formingTeams(assemble.id).forEach(endTeam)
+})
+
+answer(getAssembleInfo, ({ assembleMetaId }, viewer) => {
+  const assemble = assembleFor(assembleMetaId, viewer)
+  return {
+    ...wholeAssemble(assemble, viewer),
+    nowAssembleInfoList: formingTeams(assemble.id).map((team): FormingTeam => {
+      const orders = ordersIn(team)
+      const { face, name } = users.existing(orders[0].userId)
+      const own = orders.find(({ userId }) => userId === viewer?.id)
+      return {
+        ...{ id: team.id, face, name, assembleUserNum: teamSize, lackUserNum: teamSize - orders.length },
+        ...{ countDownTime: countdown(team.until - now()), isMeAssemble: own ? 1 : 0, orderNum: own?.orderNum },
+      }
+    }),
+  }
+})
+
+answer(getMyLaunchAssembleList, ({ objUserId, toPage }, viewer) =>
+  page(assemblesOf(objUserId, viewer), toPage, assembleItem),
+)
+answerUser(getMyPurchaseAssembleList, ({ toPage }, user) => {
+  const bought = goodsOrders.rows.filter(({ userId, payTime, assemble }) => userId === user.id && payTime && assemble)
+  const ids = [...new Set(bought.reverse().map(({ assemble }) => assemble!.id))]
+  return page(ids, toPage, (id) => assembleItem(assembles.existing(id)))
+})
+
+answerUser(editCollectionAssemble, (fields, user) =>
+  collectedAssembles.edit(assembles.existing(fields.assembleMetaId), user, fields),
+)
+answerUser(getAssembleCollectionList, ({ toPage }, user) =>
+  page(collectedAssembles.of(user), toPage, (id) => assembleItem(assembles.existing(id))),
+)
+
+sell(
+  saveAssembleGoodsOrder,
+  goodsOrders,
+  6,
+  {
+    ...{ assembleMetaId: is.id, goodsSkuId: is.id, expressId: is.id, payType: is.oneOf([0]) },
+    ...{ num: is.whole('数量', 1, 9999), type: is.oneOf([0, 1, 2]), message: is.optional(is.text('留言', 500)) },
+    ...{
+      assembleGroupMetaId: is.optional(is.id, 0),
+      liveId: is.optional(is.id, 0),
+      shareUserId: is.optional(is.id, 0),
+    },
+  },
+  ({ assembleMetaId, goodsSkuId, type, message: note, assembleGroupMetaId: teamId, ...terms }, user) => {
+    const assemble = assembleFor(assembleMetaId)
+    const sku = assemble.skus.find(({ id }) => id === goodsSkuId)
+    if (!sku || sku.stock < terms.num) throw new Refusal('库存不足')
+    const bar = type === 2 && barTo(teams.get(teamId), user.id)
+    if (bar) throw new Refusal(bar)
+    const order = orderOf({ item: goodsFor(assemble.goodsId), sku, price: sku.originalPrice }, terms, user)
+    sku.stock -= terms.num
+    const { id, cashback, one, two } = assemble
+    return {
+      ...order,
+      source: 'assemble',
+      assemble: { id, type, teamId: type === 2 ? teamId : 0, cashback, one, two, note },
+    }
+  },
+)
+
+/** Whoever has a link to a team may see it; what somebody bought alone is their own business. */
+answer(getAssembleOrderStatusAndInfo, ({ orderNum }, viewer) => {
+  const order = goodsOrders.get(orderWith(orderNum).order.id)
+  if (order?.orderNum !== orderNum || !order.assemble) throw new Refusal('订单不存在')
+  if (order.status === 0) throw new Refusal('订单未支付')
+  const team = teamOf(order)
+  if (!team && order.userId !== viewer?.id) throw new Refusal('订单不存在')
+  const assemble = assembles.existing(order.assemble.id)
+  const members = (team ? ordersIn(team) : []).map(({ userId }) => ({ face: users.existing(userId).face }))
+  const { title, coverImage } = goods.existing(order.goodsId)
+  const { sharePrice: _, ...prices } = headline(assemble)
+  return {
+    ...{ status: team?.status ?? 2, lackUserNum: team ? teamSize - members.length : 0 },
+    ...(team?.status === 0 && { countDownTime: countdown(team.until - now()) }),
+    ...{ assembleUserInfoList: members, assembleMetaId: assemble.id, assembleGroupMetaId: team?.id ?? 0 },
+    ...{ face: members[0]?.face ?? '', userId: order.userId, shopUserId: assemble.userId, title, coverImage },
+    ...{ ...prices, oneDistributionProportion: assemble.one },
+  }
+})

@@ -1,0 +1,131 @@
+import type { AssembleTeamStatus } from '@/api/records/assemble'
+import { percentOf, type Cents } from '@/lib/money'
+import { deadline } from '../deadlines'
+import { goodsOrders, move, seller, type GoodsOrderRecord } from '../order-service/goodsOrders'
+import { book, settleEarnings } from '../pay-service/earnings'
+import { countdown } from '../time'
+import { users } from '../user-service/users'
+import { day, now, table } from '../world'
+import { assembles } from './assembles'
+
+/** Two buyers, the leader first. */
+interface Team {
+  id: number
+  assembleId: number
+  orderIds: number[]
+  status: AssembleTeamStatus
+  until: number
+}
+
+export const teams = table<Team>('assembleTeams', '该团不存在')
+export const teamSize = 2
+
+export const ordersIn = ({ orderIds }: Team) => orderIds.map((id) => goodsOrders.existing(id))
+export const formingTeams = (assembleId: number) =>
+  teams.rows.filter((team) => team.assembleId === assembleId && team.status === 0)
+export const teamOf = ({ assemble }: GoodsOrderRecord) => teams.get(assemble?.teamId ?? 0)
+
+const ending = deadline('assembleTeamEnds', teams, endTeam)
+
+/** Its time is up, or the group buy was taken down: everybody gets their money back. */
+export function endTeam(team: Team) {
+  if (team.status !== 0) return
+  team.status = 1
+  ending.callOff(team)
+  ordersIn(team).forEach((order) => move(order, [6], 7))
+}
+
+/** Why somebody can't join, if so. */
+export function barTo(team: Team | undefined, userId: number) {
+  if (!team || team.status === 1) return '该团已结束，请重新开团'
+  if (team.status === 2) return '该团已满员，请重新开团'
+  if (ordersIn(team).some((order) => order.userId === userId)) return '不能参加自己的团'
+}
+
+const termsOf = (order: GoodsOrderRecord) => order.assemble!
+
+function newTeam(order: GoodsOrderRecord, status: AssembleTeamStatus) {
+  const { id: assembleId, days } = assembles.existing(termsOf(order).id)
+  const team = teams.add({ assembleId, orderIds: [order.id], status, until: now() + days * day })
+  termsOf(order).teamId = team.id
+  return team
+}
+
+/** The pieces' price, and who earns with it. All of it is the seller's to bear. */
+function bookShares(order: GoodsOrderRecord) {
+  const { userId, orderNum, goodsPrice, goodsNum, shareUserId } = order
+  const { type, cashback, one, two } = termsOf(order)
+  const share = (percent: number) => percentOf((goodsPrice * goodsNum) as Cents, percent)
+  if (type !== 0) book({ userId, orderNum, title: '拼团返现', amount: share(cashback) })
+  const sharer = users.get(shareUserId)
+  if (!sharer || sharer.id === userId) return
+  book({ userId: sharer.id, orderNum, title: '一级分销佣金', amount: share(one) })
+  const { recommendUserId } = sharer
+  if (recommendUserId && recommendUserId !== userId)
+    book({ userId: recommendUserId, orderNum, title: '二级分销佣金', amount: share(two) })
+}
+
+seller('assemble', {
+  closed(order) {
+    const { type, id, teamId } = termsOf(order)
+    if (type === 2) return barTo(teams.get(teamId), order.userId)
+    if (assembles.existing(id).isOver) return '该拼团已结束'
+  },
+
+  paid(order) {
+    bookShares(order)
+    const { type, teamId } = termsOf(order)
+    if (type === 0) return 1
+    if (type === 1) {
+      const team = newTeam(order, 0)
+      ending.set(team, team.until)
+      return 6
+    }
+    const team = teams.existing(teamId)
+    const [leader] = ordersIn(team)
+    team.orderIds = [...team.orderIds, order.id]
+    team.status = 2
+    ending.callOff(team)
+    move(leader, [6], 1)
+    return 1
+  },
+
+  /** Somebody else was quicker: what is left is a team that lacks a partner. */
+  late(order) {
+    if (order.status !== 0) return
+    newTeam(order, 1)
+    move(order, [0], 7)
+  },
+
+  restock({ goodsSkuId, goodsNum, assemble }) {
+    const sku = assembles.existing(assemble!.id).skus.find(({ id }) => id === goodsSkuId)
+    if (sku) sku.stock += goodsNum
+  },
+
+  moved(order, isReturned) {
+    if (order.status === 1) assembles.existing(termsOf(order).id).salesNum += order.goodsNum
+    if (order.status === 8) settleEarnings(order.orderNum, 'credited')
+    if (isReturned || [7, 11].includes(order.status)) settleEarnings(order.orderNum, 'void')
+  },
+
+  shown(order) {
+    const { id, type, cashback } = termsOf(order)
+    const team = teamOf(order)
+    const members = team ? ordersIn(team) : []
+    return {
+      ...{ orderSource: 3, assembleMetaId: id, differenceAssembleNum: team ? teamSize - members.length : 0 },
+      ...(team?.status === 0 && { assembleCountDownTime: countdown(team.until - now()) }),
+      assembleUserFace: members.map(({ userId }) => users.existing(userId).face),
+      assembleReappearancePrice: type ? percentOf((order.goodsPrice * order.goodsNum) as Cents, cashback) / 100 : 0,
+    }
+  },
+})
+
+/** The teams that somebody waits for, for the me tab. */
+export const waitingTeams = (userId: number) =>
+  goodsOrders.rows
+    .filter((order) => order.userId === userId && order.status === 6)
+    .map((order) => ({
+      ...{ coverImage: order.cover, differenceAssembleNum: 1, orderNum: order.orderNum },
+      assembleCountDownTime: countdown((teamOf(order)?.until ?? 0) - now()),
+    }))

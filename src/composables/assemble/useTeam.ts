@@ -1,0 +1,32 @@
+import { onScopeDispose, ref } from 'vue'
+import { getAssembleOrderStatusAndInfo } from '@/api/assemble-service'
+import type { AssembleTeam } from '@/api/records/assemble'
+import { reasonFor, showTipsModel } from '@/lib/tips'
+
+/**
+ * Asks for the team of a paid order until it can be told: `patience` times at most, a second after each answer.
+ * Nothing: the user has read why, and there is no use in waiting.
+ */
+export function useTeam(patience: number) {
+  const team = ref<AssembleTeam>()
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
+
+  async function ask(orderNum: string) {
+    let reason = ''
+    for (let attempt = 0; attempt < patience && !isGone; attempt++) {
+      try {
+        const { code, data, message } = await getAssembleOrderStatusAndInfo({ orderNum })
+        if (code === 0) return (team.value = data)
+        reason = message
+        if (code !== 2222) break
+      } catch (failure) {
+        reason = reasonFor(failure)
+      }
+      await new Promise((done) => setTimeout(done, 1000))
+    }
+    if (!isGone) showTipsModel(reason)
+  }
+
+  return { team, ask }
+}
