@@ -1,9 +1,4 @@
-import {
-  addJoinAttributeInfo,
-  applyJoinCircle,
-  getJoinAttributeList,
-  getJoinCardCircleInfo,
-} from '@/api/circle-service'
+import { applyJoinCircle, getJoinCardCircleInfo } from '@/api/circle-service'
 import { saveCircleCourseOrder, saveJoinCircleOrder } from '@/api/order-service'
 import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
@@ -15,8 +10,7 @@ import { recordToken } from '../order-service/tokens'
 import { Refusal } from '../reply'
 import { movePoints, pointsOf } from '../user-service/points'
 import { users, type User } from '../user-service/users'
-import { now } from '../world'
-import { applications, joinAnswers } from './applications'
+import { apply } from './applying'
 import { circles, enter, facesOf, memberIn, membersOf, refundHours, type StoredCircle } from './circles'
 import { coursePurchases, courses, freeVideos, nodesFor, ownsCourse } from './courses'
 import { demandsOf } from './demands'
@@ -84,34 +78,12 @@ answerUser(applyJoinCircle, (fields, user) => {
   const inviter = users.get(fields.importUserId ?? 0)
   if (circle.joinType === 4) throw new Refusal('该社群需付费加入')
   if (circle.joinType === 3 && !memberIn(circle, inviter)) throw new Refusal('该社群仅限成员邀请加入', 2)
-  if (circle.joinType === 2) return apply(circle, user, inviter?.id ?? 0, fields.content)
+  if (circle.joinType === 2) {
+    const { content } = checked(fields, { content: is.encoded(is.text('加入社群的理由', 30)) })
+    return apply(circle, user, content, inviter?.id)
+  }
   enter(circle, user, inviter?.id)
 })
-
-function apply(circle: StoredCircle, user: User, importUserId: number, reason = '') {
-  const isWaiting = applications.rows.some(
-    ({ circleId, userId, state }) => circleId === circle.id && userId === user.id && state === undefined,
-  )
-  if (isWaiting) throw new Refusal('您已申请加入，请等待审核')
-  const { content } = checked({ content: reason }, { content: is.encoded(is.text('加入社群的理由', 30)) })
-  applications.add({ circleId: circle.id, userId: user.id, importUserId, content, time: now() })
-}
-
-answerUser(getJoinAttributeList, ({ circleId }) => circles.existing(circleId).joinAttributes)
-
-answerUser(addJoinAttributeInfo, (fields, user) => {
-  const circle = circles.existing(fields.circleId)
-  const { items } = checked(fields, { items: is.json(is.record<Record<string, string>>(answersTo(circle))) })
-  const answers = Object.entries(items).map(([attributeName, attributeValue]) => ({ attributeName, attributeValue }))
-  const given = joinAnswers.rows.find(({ circleId, userId }) => circleId === circle.id && userId === user.id)
-  if (given) given.answers = answers
-  else joinAnswers.add({ circleId: circle.id, userId: user.id, answers })
-})
-
-const answersTo = ({ joinAttributes }: StoredCircle) =>
-  Object.fromEntries(
-    joinAttributes.map(({ attributeName }) => [attributeName, is.encoded(is.text(attributeName, 200))]),
-  )
 
 const joinFields = { circleId: is.id, shareUserId: is.optional(is.id, 0) }
 sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, shareUserId }, user) => {

@@ -1,13 +1,22 @@
 import { beforeEach, expect, test } from 'vitest'
 import {
+  addJoinAttributeInfo,
+  addJoinAttributeList,
   applyJoinCircle,
+  complaintCircle,
   createCardCircle,
   editCircle,
+  editJoinAttributeList,
+  examineCircleApply,
+  getCircleApplyList,
   getCircleDetails,
+  getJoinAttributeInfo,
+  getJoinAttributeList,
   getJoinCardCircleInfo,
   signOutCircle,
 } from '@/api/circle-service'
 import { callWxXcxOrAlipayOrderPay, saveJoinCircleOrder } from '@/api/order-service'
+import { actions } from '../backstage'
 import { refunds } from '../order-service/orders'
 import { caller } from '../testCaller'
 import { movePoints } from '../user-service/points'
@@ -71,4 +80,60 @@ test.each([
   expect(membersOf(circle)).toHaveLength(who === 'the owner' ? 0 : 1)
   expect(refunds.rows[0]?.amount).toBe(paidBack)
   expect(joinOrders.rows[0].isPaidBack).toBe(Boolean(paidBack))
+})
+
+test('somebody asks, answers the form, and a manager lets them in; nobody waits any more', async () => {
+  const circle = await found()
+  const circleId = circle.id
+  await friend(applyJoinCircle, { circleId })
+  memberIn(circle, { id: 1002 })!.type = 3
+  await owner(editCircle, { circleId, joinType: 2, joinMoney: 5 })
+  await owner(addJoinAttributeList, { circleId, items: '["邮箱","爱喝什么","姓名"]' })
+  const { data: form } = await newcomer(getJoinAttributeList, { circleId })
+  expect(form).toMatchObject([{ id: 5 }, { id: expect.any(Number), attributeName: '爱喝什么' }, { id: 1 }])
+
+  const items = JSON.stringify({ 邮箱: 'a@b.cn', 爱喝什么: encodeURI('龙井 100%'), 姓名: '陈小满' })
+  await newcomer(addJoinAttributeInfo, { circleId, items })
+  const application = { circleId, content: encodeURI('想学炒茶'), importUserId: 1001 }
+  expect([await newcomer(applyJoinCircle, application), await newcomer(applyJoinCircle, application)]).toMatchObject([
+    { code: 0 },
+    { code: 1 },
+  ])
+  await owner(editJoinAttributeList, { circleId, items: '[]' })
+  const { data: answers } = await friend(getJoinAttributeInfo, { circleId, respondentId: 1003 })
+  expect(answers).toContainEqual({ attributeName: '爱喝什么', attributeValue: '龙井 100%' })
+  expect((await newcomer(getJoinAttributeInfo, { circleId, respondentId: 1003 })).code).toBe(1)
+
+  const list = (type: 0 | 1) => friend(getCircleApplyList, { circleId, toPage: 1, type })
+  expect((await list(0)).data).toMatchObject([{ userId: 1003, content: '想学炒茶' }])
+  expect((await newcomer(examineCircleApply, { circleId, type: 0, ids: '1003' })).code).toBe(1)
+  expect((await friend(examineCircleApply, { circleId, type: 0, ids: '' })).code).toBe(1)
+  expect((await friend(examineCircleApply, { circleId, type: 0, ids: '1003,1999' })).code).toBe(0)
+  expect((await friend(examineCircleApply, { circleId, type: 1, ids: '1003' })).code).toBe(1)
+  expect([(await list(0)).data, (await list(1)).data]).toMatchObject([[], [{ userId: 1003, state: 1 }]])
+  expect(memberIn(circle, { id: 1003 })).toMatchObject({ importUserId: 1001, type: 2 })
+})
+
+test('whoever gets in by another way has no application waiting', async () => {
+  const circle = await found()
+  const circleId = circle.id
+  await owner(editCircle, { circleId, joinType: 2 })
+  await newcomer(applyJoinCircle, { circleId, content: '想来' })
+  expect((await owner(getCircleDetails, { circleId })).data.applyNum).toBe(1)
+  await owner(editCircle, { circleId, joinType: 1 })
+  await newcomer(applyJoinCircle, { circleId })
+  expect((await owner(getCircleDetails, { circleId })).data).toMatchObject({ applyNum: 0, memberNum: 2 })
+})
+
+test('only members complain about a community, with one of the reasons and with pictures', async () => {
+  const circleId = (await found()).id
+  const complaint = { circleId, complaintTypeId: 1, content: '卖假茶', imgs: 'bucket://a.png,bucket://b.png' }
+  expect((await friend(complaintCircle, complaint)).code).toBe(1)
+  await friend(applyJoinCircle, { circleId })
+  expect((await friend(complaintCircle, { ...complaint, imgs: '' })).message).toBe('请上传举报的图片！')
+  expect((await friend(complaintCircle, { ...complaint, complaintTypeId: 99 })).code).toBe(1)
+  expect((await friend(complaintCircle, complaint)).code).toBe(0)
+  expect(actions.get('complaints')!.run({})).toMatchObject([
+    { reason: '存在诈骗', from: '周明远', images: { length: 2 } },
+  ])
 })

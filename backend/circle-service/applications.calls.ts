@@ -1,0 +1,34 @@
+import { examineCircleApply, getCircleApplyList } from '@/api/circle-service'
+import { answerUser } from '../call'
+import { checked, is } from '../checks'
+import { pushToUser } from '../pushes'
+import { page, Refusal } from '../reply'
+import { users } from '../user-service/users'
+import { applications, waitingFor } from './applications'
+import { circleFor, enter, memberIn } from './circles'
+
+answerUser(getCircleApplyList, (fields, user) => {
+  const circle = circleFor(user, fields.circleId, 'managers')
+  const { type } = checked(fields, { type: is.oneOf([0, 1]) })
+  const answered = applications.rows.filter(({ circleId, state }) => circleId === circle.id && state !== undefined)
+  return page((type ? answered : waitingFor(circle)).reverse(), fields.toPage, ({ userId, content, state }) => {
+    const applicant = users.existing(userId)
+    const { face, name, job } = applicant
+    return { userId, face, name, job, content, state, memberType: memberIn(circle, applicant)?.type ?? 2 }
+  })
+})
+
+answerUser(examineCircleApply, (fields, user) => {
+  const circle = circleFor(user, fields.circleId, 'managers')
+  const { type, ids } = checked(fields, { type: is.oneOf([0, 1]), ids: is.joined(is.id, 1000) })
+  if (!ids.length) throw new Refusal('请选择申请人')
+  const decided = waitingFor(circle).filter(({ userId }) => ids.includes(userId))
+  if (!decided.length) throw new Refusal('该申请已处理')
+  for (const application of decided) {
+    application.state = type === 0 ? 1 : 0
+    if (type === 1) continue
+    const { userId, importUserId } = application
+    enter(circle, users.existing(userId), importUserId)
+    pushToUser(userId, { jumpType: 6, title: '入群申请已通过', body: `欢迎加入${circle.title}`, circleId: circle.id })
+  }
+})

@@ -1,0 +1,21 @@
+import { pushToUser } from '../pushes'
+import { Refusal } from '../reply'
+import type { User } from '../user-service/users'
+import { now } from '../world'
+import { applications, waitingFor } from './applications'
+import { membersOf, type StoredCircle } from './circles'
+
+/** Asks the owner and the managers to let somebody in. */
+export function apply(circle: StoredCircle, user: User, content: string, importUserId = 0) {
+  if (waitingFor(circle).some(({ userId }) => userId === user.id)) throw new Refusal('您已申请加入，请等待审核')
+  const former = applications.rows.find(({ circleId, userId }) => circleId === circle.id && userId === user.id)
+  if (former) applications.remove(former)
+  applications.add({ circleId: circle.id, userId: user.id, importUserId, content, time: now() })
+  const notice = {
+    jumpType: 5,
+    title: '新的入群申请',
+    body: `${user.name}申请加入${circle.title}`,
+    circleId: circle.id,
+  }
+  membersOf(circle).forEach(({ type, userId }) => type !== 2 && pushToUser(userId, notice))
+}
