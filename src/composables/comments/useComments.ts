@@ -20,18 +20,13 @@ interface Options<Row> {
   remove(row: Row): Promise<ApiResponse<unknown>>
   /** What a text answers for which nothing was chosen. */
   answered?: Answered
-  /** What the writer reads in the end. */
-  thanks?: string
 }
 
 /**
  * What people write into a list of comments or replies, and take back. `CommentRow` draws a row of it, `CommentBar` is
  * where they write; likes are a `useMark`.
  */
-export function useComments<Row extends object>(
-  list: List<Row>,
-  { write, remove, answered = {}, thanks }: Options<Row>,
-) {
+export function useComments<Row extends object>(list: List<Row>, { write, remove, answered = {} }: Options<Row>) {
   const text = ref('')
   const target = ref(answered)
   /** Counts how often the input was asked for. */
@@ -42,7 +37,7 @@ export function useComments<Row extends object>(
     await withLoading(accepted(write(text.value, target.value)))
     text.value = ''
     target.value = answered
-    if (thanks) showTipsModel(thanks)
+    showTipsModel('评论成功')
     list.refresh()
   })
 
