@@ -6,7 +6,7 @@ import { tryout } from '../src/tryouts/address'
 import { actionSections, signInSection, textSection } from './backstage'
 import { action, make, row, section } from './elements'
 import { pageSection } from './pageList'
-import { addPhone, frames, phones, restart, virtualPhones } from './phones'
+import { addPhone, frames, phoneInHand, phones, restart, virtualPhones } from './phones'
 import { scannedHash } from './scan'
 
 // Nobody else's computer gets in behind the scenes.
@@ -59,6 +59,7 @@ section(
   choice('微信授权', 'weChatGrant', { 询问我: 'ask me', 允许: 'granted', 拒绝: 'refused' }),
   row('微信的手机号', weChatPhone),
   action('重新打开应用', () => restart()),
+  action('从页面菜单分享', () => phoneInHand().emit('menuShare', undefined)),
   action('再来一部手机', addPhone),
 )
 addPhone()

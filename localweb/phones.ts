@@ -16,6 +16,8 @@ function take(frame: HTMLIFrameElement) {
   frames().forEach((other) => other.classList.toggle('in-hand', other === frame))
 }
 
+export const phoneInHand = () => inHand.contentWindow!.virtualPhone
+
 /** Each phone keeps its storage under its name, so that two people can talk to each other. */
 export function addPhone() {
   const frame = make('iframe', { name: `phone ${phones.childElementCount + 1}`, src: `/${location.hash}` })

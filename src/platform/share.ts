@@ -12,6 +12,15 @@ function launchMiniProgram(target: { path: string }) {
   if (orderNum) payInMiniProgram(orderNum)
 }
 
+type SharingPage = { $vm: { $: { onShareAppMessage?: (() => unknown)[] } } }
+
+/** Browsers have no page menu: a button beside the phone frame asks the page in front what it would share. */
+virtualPhone.on('menuShare', () => {
+  const page = getCurrentPages().pop() as unknown as SharingPage
+  const [answer] = page.$vm.$.onShareAppMessage ?? []
+  virtualPhone.did('shared', answer?.() ?? '这个页面没有可分享的内容')
+})
+
 const apps = { weixin: '微信', qq: 'QQ', sinaweibo: '新浪微博' }
 
 /** Hands something to WeChat, QQ or Weibo; fails when it isn't sent there. */

@@ -32,6 +32,8 @@ interface Events {
   push: PushPayload
   /** A notification was tapped. */
   tap: PushPayload
+  /** "Share" was chosen in the page's menu. */
+  menuShare: void
   /** The phone did something that shows outside the app: a notification, a badge, something shared. */
   done: Deed
 }
@@ -62,7 +64,12 @@ const settings: Settings = {
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
 }
 
-const listeners: { [Name in keyof Events]: ((value: Events[Name]) => void)[] } = { push: [], tap: [], done: [] }
+const listeners: { [Name in keyof Events]: ((value: Events[Name]) => void)[] } = {
+  push: [],
+  tap: [],
+  menuShare: [],
+  done: [],
+}
 
 export const virtualPhone = {
   settings,

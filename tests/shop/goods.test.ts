@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type {} from '../../src/platform/virtualPhone'
 import { expect, test } from '../phone'
 
 test.use({ world: 'shop' })
@@ -46,4 +47,27 @@ test('keepers see their own goods as keepers, and goods that are gone lead back'
   await page.evaluate(() => uni.navigateTo({ url: '/pages/shop/otherGoodsDetail?goodsId=7' }))
   await expect(page.getByText('该商品已下架').first()).toBeVisible()
   await expect(page).toHaveURL(/index\/index/)
+})
+
+test('what is shared names who shared it, and the shop hears of it; visitors share without a poster', async ({
+  page,
+  signIn,
+}) => {
+  await page.goto(goodsPage('goodsId=200101'))
+  await tap(page, '分享')
+  await expect(page.getByText('复制链接')).toBeVisible()
+  await expect(page.getByText('生成海报')).toBeHidden()
+
+  await signIn('13800000002')
+  await page.reload()
+  await tap(page, '分享')
+  await expect(page.getByText('生成海报')).toBeVisible()
+  const report = page.waitForRequest(/goodsShareCallback/)
+  const shared = await page.evaluate(() => {
+    window.virtualPhone.emit('menuShare', undefined)
+    return window.virtualPhone.deeds.pop()!.details
+  })
+  const path = '/pages/index/index?pageType=1&recommendUserId=1002&goodsId=200101&shareUserId=1002'
+  expect(shared).toMatchObject({ title: '明前龙井', path })
+  expect((await report).postDataJSON()).toMatchObject({ shopId: 2001 })
 })
