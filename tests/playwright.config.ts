@@ -19,7 +19,8 @@ export default defineConfig({
     isMobile: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    launchOptions: { executablePath: chromium() },
+    // A packed app's pages are files that read the files beside them.
+    launchOptions: { executablePath: chromium(), args: ['--allow-file-access-from-files'] },
     screenshot: 'only-on-failure',
   },
 })

@@ -82,6 +82,14 @@ test.each([
   expect(useStore().recommendUserId).toBe(recommendUserId)
 })
 
+test('a login whose end another page learnt first still leads to the login page', () => {
+  ask()
+  open('pages/personal/notice')
+  ask()
+  for (const { success } of sent) success({ data: { code: 1005, message: 'expired' } })
+  expect(redirectTo).toHaveBeenCalledOnce()
+})
+
 test('an account that was forced out leaves nothing on the phone, and is told once', async () => {
   const answers = [ask(), ask()]
   for (const { success } of sent) success({ data: { code: 1007, message: 'elsewhere' } })

@@ -59,7 +59,8 @@ function react(answer: ApiResponse, path: string, token: string | undefined, isH
     case 1005:
       // The same words for a guest would be wrong: there was no login to expire.
       if (!token) answer.message = '请先登录'
-      if (isLate) return
+      // Another page's answer may have said so already; only a newer login stays.
+      if (isLate && storage.get('token')) return
       devLog('登录过期，请重新登录')
       useMe().forget()
       // A page that was opened meanwhile may be there for guests too.

@@ -1,3 +1,4 @@
+import { redirect } from '@/platform/redirect'
 import type { PagePath } from './pagePath'
 
 /** The page framework's own list, made from pages.json. */
@@ -75,16 +76,8 @@ export function backFromHere(pages = 1) {
 /** Leaves nothing to go back to. What isn't a page of the app leads home. */
 export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '/pages/index/index' })
 
-/**
- * Puts a page in the place of the one in front. A phone drops a move that meets another one and calls nobody back:
- * this one is made again until the page in front has gone.
- */
-export function replacePage(path: PagePath, query?: Query) {
-  const isHere = hereNow()
-  const move = () => uni.redirectTo({ url: pageUrl(path, query) })
-  const attempts = setInterval(() => (isHere() ? move() : clearInterval(attempts)), 500)
-  move()
-}
+/** Puts a page in the place of the one in front. Another page that is opening already wins. */
+export const replacePage = (path: PagePath, query?: Query) => redirect(pageUrl(path, query), hereNow())
 
 /** A page's address with its query. The typings leave them out. */
 function addressOf(page?: object) {

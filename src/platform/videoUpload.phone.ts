@@ -14,7 +14,7 @@ interface Uploader {
 export const publishVideo = ({ signature, videoPath, fileName }: Video) =>
   new Promise<{ videoUrl: string; videoId: string }>((resolve, reject) => {
     const uploader = uni.requireNativePlugin('RY-TencentUGCUpload') as Uploader
-    uploader.init({ userId: 'orlimo', signature })
+    uploader.init({ userId: import.meta.env.VITE_VIDEO_USER_ID, signature })
     uploader.setVideoListener({}, ({ result }) => {
       if (result?.retCode === 0) resolve({ videoUrl: result.videoUrl, videoId: result.videoId })
       else if (result) reject({ message: '视频上传失败' })

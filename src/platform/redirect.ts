@@ -1,0 +1,1 @@
+export const redirect = (url: string, _isHere: () => boolean) => void uni.redirectTo({ url })
