@@ -28,7 +28,6 @@ interface Chosen {
 /** An order for goods at the price of whoever sells them; their stock is the seller's own business. */
 export function orderOf({ item, sku, price }: Chosen, terms: Terms, user: User): Sale<GoodsPurchase> {
   const { expressId, num, payType, liveId, shareUserId } = terms
-  if (item.shopId === 1) throw new Refusal('该商品不支持购买')
   if (shops.existing(item.shopId).userId === user.id) throw new Refusal('不能购买自己店铺的商品')
   const order: GoodsPurchase = {
     ...{ status: payType ? 1 : 0, until: 0, payType, source: 'shop', vipLevel: 0, shopId: item.shopId },
@@ -43,6 +42,7 @@ export function orderOf({ item, sku, price }: Chosen, terms: Terms, user: User):
 /** What a buyer gets of a shop's goods. It is taken from the stock at once. */
 export function purchase(wish: Terms & { goodsId: Id; goodsSkuId: Id }, user: User) {
   const { item, sku } = skuOf(wish.goodsId, wish.goodsSkuId)
+  if (item.shopId === 1) throw new Refusal('该商品不支持购买')
   if (wish.payType === 1 && !item.serviceIds.includes(5)) throw new Refusal('该商品不支持货到付款')
   const order = orderOf({ item, sku, price: sku.preferentialPrice }, wish, user)
   moveStock(item.id, sku.id, -wish.num)

@@ -13,7 +13,7 @@ test.each([
 ])('the badge follows the name %s', (name, size, left, top) => {
   expect(textsOf({ name })[0]).toMatchObject({ text: name, size, left: 62.5, top: 11.5 })
   const badge = picturesOf({ name, vipLevel: 3 }).at(-1)
-  expect(badge).toMatchObject({ left, top, picture: expect.stringContaining('member/vip3.png') })
+  expect(badge).toMatchObject({ left, top, picture: expect.stringContaining('vipSet/viplogo3.png') })
 })
 
 test('what is missing is told, counted as none or left out', () => {

@@ -74,7 +74,7 @@ export function cardPoster(card: SharedCard): PosterLayout {
       ...(card.vipLevel
         ? [
             {
-              picture: picture(`member/vip${card.vipLevel}.png`),
+              picture: picture(`vipSet/viplogo${card.vipLevel}.png`),
               whole: true,
               left: isLong ? 62.5 + 10 * name.length : 66 + 13 * name.length,
               top: isLong ? 11.5 : 13.5,

@@ -1,0 +1,40 @@
+import { saveUpgradeOrRenewVipOrder, saveVipOrderNew } from '@/api/order-service'
+import type { PaidLevel } from '@/api/records/user'
+import { usePayment } from '@/composables/payment/usePayment'
+import { setUserInfo } from '@/lib/account/session'
+import { lastLevel } from '@/lib/member/levels'
+import { isConfirmed } from '@/lib/tips'
+import { useMe } from '@/store/me'
+
+/** Shop staff leave their team when they become members. `word` is what the user is about to do. */
+export async function leavesTeam(word: '购买' | '续费' | '开通会员') {
+  const role = { 0: '', 1: '店员', 2: '店长' }[useMe().user?.staffLevel ?? 0]
+  return !role || isConfirmed(`已经有团队，身份为《${role}》，${word}后将退出原来团队，是否确认${word}？`)
+}
+
+/** Buys a level outright, renews it or moves up to it, whichever the member's record asks for. */
+export function useMembership(word: '购买' | '续费', paid: (leave: () => void) => unknown) {
+  const me = useMe()
+  const payment = usePayment({
+    async ended(how) {
+      if (how !== 'paid') return
+      await setUserInfo()
+      paid(payment.leave)
+    },
+  })
+
+  async function buy(level: PaidLevel) {
+    if (!(await leavesTeam(word))) return
+    const isFirst = me.isGuest || me.membership === 'never'
+    const type = level === lastLevel(me.user) ? 2 : 1
+    await payment.buy({
+      token: isFirst ? 0 : 1,
+      save: (purchase) =>
+        isFirst
+          ? saveVipOrderNew({ ...purchase, level })
+          : saveUpgradeOrRenewVipOrder({ ...purchase, type, vipLevel: level }),
+    })
+  }
+
+  return { buy, isPaying: payment.isPaying }
+}

@@ -1,0 +1,44 @@
+import type { Goods } from '@/api/records/goods'
+import type { Yuan } from '@/lib/money'
+import { openPage } from '@/app/navigation'
+import { sharePaths } from '@/app/shareRoutes'
+import type { SkuChoice } from '@/composables/goods/useSkuChoice'
+import { goodsShare } from '@/lib/goods/goodsShare'
+import { codeText } from '@/lib/sharing/codePicture'
+import type { Shareable } from '@/lib/sharing/shareable'
+import { showTipsModel } from '@/lib/tips'
+import { useMe } from '@/store/me'
+
+/** What the sheet hands to the checkout of goods that bring a membership. */
+export interface GiftOrderParams {
+  goodsSkuId: number
+  skuString: string
+  coverImage: string
+  goodsName: string
+  skuPreferentialPrice: Yuan
+  goodsId: number
+  frankingPrice: Yuan
+  /** Which membership comes along: 0 gold, 1 platinum, 2 diamond. */
+  tabindex: number | string
+}
+
+export const giftTitles = ['黄金', '铂金', '钻石']
+
+export function openGiftCheckout(goods: Goods, { sku, text }: SkuChoice, tabindex: number | string) {
+  if (!sku || sku.stock < 1) return showTipsModel('该规格暂不可购买')
+  const { goodsId, title, coverImage, frankingPrice } = goods
+  const params: GiftOrderParams = {
+    ...{ goodsSkuId: sku.id, skuString: text, coverImage, goodsName: title },
+    ...{ skuPreferentialPrice: sku.preferentialPrice, goodsId, frankingPrice, tabindex },
+  }
+  openPage('/pages/member/orderComfirm', { params })
+}
+
+export function giftShare(goods: Goods, tabindex: number | string): Shareable {
+  const shared = goodsShare(goods)
+  const { id } = useMe()
+  return {
+    ...{ ...shared, ...sharePaths(2, { goodsId: goods.goodsId, tabindex }) },
+    poster: shared.poster && { ...shared.poster, code: codeText('index', 2, id!, goods.goodsId, tabindex) },
+  }
+}
