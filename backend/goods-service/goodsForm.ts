@@ -63,9 +63,9 @@ export function checkedGoods(form: GoodsForm, former?: StoredGoods) {
   const { skuProperty, skuInfo, serviceId, videoUrl, ...rest } = checked(form, fieldsOfGoods)
   const repetition = repetitionIn(skuProperty)
   if (repetition) throw new Refusal(repetition)
-  const missing = new Set(newCards(skuProperty).map(({ sku }) => JSON.stringify(sku)))
-  if (!skuProperty.length || !skuInfo.every(({ sku }) => missing.delete(JSON.stringify(sku))) || missing.size)
-    throw new Refusal('请填写商品规格属性')
+  const combinations = new Set(newCards(skuProperty).map(({ sku }) => JSON.stringify(sku)))
+  const areKnown = skuProperty.length && skuInfo.every(({ sku }) => combinations.delete(JSON.stringify(sku)))
+  if (!skuInfo.length || !areKnown) throw new Refusal('请填写商品规格属性')
   if (skuInfo.some((sku) => sku.preferentialPrice > sku.originalPrice)) throw new Refusal('划线价不能低于销售价')
 
   const cheapest = skuInfo.reduce((one, other) => (other.preferentialPrice < one.preferentialPrice ? other : one))

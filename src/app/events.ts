@@ -3,7 +3,7 @@ import type { ActivityContact, ActivityDetailBlock, EnrollField } from '@/api/re
 import type { LaunchStyle } from '@/api/records/album'
 import type { CircleJoinType, CircleSwitches } from '@/api/records/circle'
 import type { CourseChargeType } from '@/api/records/course'
-import type { AdvertisableGoods, GoodsListItem, GoodsParameter, SkuCard, SkuProperty } from '@/api/records/goods'
+import type { AdvertisableGoods, GoodsListItem, GoodsParameter, NewSkuProperty, SkuCard } from '@/api/records/goods'
 import type { LiveGoodsItem } from '@/api/records/live'
 import type { ShippingAddress } from '@/api/records/order'
 
@@ -55,7 +55,7 @@ export interface Events {
   setLaunchPage: LaunchStyle
   shopDataRefresh: { shopClassifyId: number; shopClassifyName: string }
   shopDataVideoRefresh: { videoId: number; videoDuration: string }
-  specRefresh: { skuProperty: SkuProperty[]; skuInfo: SkuCard[] }
+  specRefresh: { skuProperty: NewSkuProperty[]; skuInfo: SkuCard[] }
   /** The description of a dispatch demand. */
   successDesc: string
   successRecommendReason: string

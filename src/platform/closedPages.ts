@@ -1,19 +1,40 @@
-/** Where the browser stands in its history. Browsers that can't tell just let people go back further. */
-const place = () => (window as { navigation?: { currentEntry: { index: number } } }).navigation?.currentEntry.index ?? 0
+interface History {
+  currentEntry: { index: number }
+  addEventListener(event: 'currententrychange', listener: (change: { from: { index: number } }) => void): void
+}
+
+/** Browsers that can't tell where they stand just let people go back further. */
+const { navigation } = window as { navigation?: History }
+const place = () => navigation?.currentEntry.index ?? 0
+
+/** Whether the page in front wants to stay, as one with unsaved texts. */
+function isHeld() {
+  const page = getCurrentPages().pop() as { $vm?: { $: { onBackPress?: ((press: object) => unknown)[] } } } | undefined
+  const answers = page?.$vm?.$.onBackPress?.map((ask) => ask({ from: 'backbutton' }))
+  return answers?.includes(true)
+}
 
 /**
- * A relaunch closes every page, but the browser's history still knows them. There, "back" ends at the page that
- * was relaunched. To be called before the router listens to the same event.
+ * The browser's own back key does as the phone's. A relaunch closes every page, but the browser's history still knows
+ * them: there, "back" ends at the page that was relaunched. And the page in front is asked, as it is on every other way
+ * back. To be called before the router listens to the same event.
  */
 export function forgetClosedPages() {
   let first = history.state?.__type__ === 'reLaunch' ? place() : 0
   uni.addInterceptor('reLaunch', { success: () => (first = place()) })
 
+  let steps = 0
+  navigation?.addEventListener('currententrychange', ({ from }) => (steps = place() - from.index))
+  let isAsked = false
+  uni.addInterceptor('navigateBack', { success: () => (isAsked = true) })
+
   let isReturning = false
   addEventListener('popstate', (event) => {
-    const closed = first - place()
-    if (closed > 0) history.go(closed)
-    if (closed > 0 || isReturning) event.stopImmediatePropagation()
-    isReturning = closed > 0
+    const closed = Math.max(0, first - place())
+    const wayBack = closed || (steps < 0 && !isAsked && !isReturning && isHeld() ? -steps : 0)
+    if (wayBack) history.go(wayBack)
+    if (wayBack || isReturning) event.stopImmediatePropagation()
+    isReturning = wayBack > 0
+    isAsked = false
   })
 }

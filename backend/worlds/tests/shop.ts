@@ -1,3 +1,4 @@
+import { categoryNamed } from '../../goods-service/catalogue'
 import { goods } from '../../goods-service/goods'
 import { newShop } from '../../shop-service/shops'
 import { plainGoods, variants } from '../plainGoods'
@@ -13,6 +14,7 @@ export default function () {
     plainGoods({
       ...{ ...prices, id: 200101, shopId: 2001, title: '明前龙井', coverImage: picture, isRecommended: true },
       ...{ coverVideo: 'bucket://demo/videos/tea.mp4', serviceIds: [1, 5], frankingPrice: 800 },
+      goodsClassifyId: categoryNamed('绿茶'),
       ...variants({ 净含量: { '250g': 0, '500g': 9000 }, 包装: { 简装: 0, 礼盒: 3000 } }, prices),
     }),
   )

@@ -12,6 +12,8 @@ interface Options {
   permission?: PermissionRequest | null
   /** The shape that a single picture is cropped to, as "1:1"; the page has to hold a `sar-crop-image-agent`. */
   crop?: string
+  /** When one picture fails, none comes: those that are sent together belong together. */
+  allOrNone?: boolean
 }
 
 /** Lets the user choose pictures and uploads them. Answers their addresses, in the order in which they were chosen. */
@@ -20,6 +22,7 @@ export async function pickPictures({
   from = ['album', 'camera'],
   permission = permissions.upload,
   crop,
+  allOrNone = false,
 }: Options = {}) {
   if (permission && !(await askPermission(permission))) return []
   const chosen = await choose(count, from)
@@ -28,7 +31,8 @@ export async function pickPictures({
 
   const uploads = await withLoading(Promise.allSettled(paths.map(uploadImage)), '上传中')
   if (uploads.some(({ status }) => status === 'rejected')) showTipsModel('图片上传失败，请重试')
-  return uploads.flatMap((upload) => (upload.status === 'fulfilled' && upload.value) || [])
+  const addresses = uploads.flatMap((upload) => (upload.status === 'fulfilled' && upload.value) || [])
+  return allOrNone && addresses.length < paths.length ? [] : addresses
 }
 
 /** Nothing when the user changes his mind. */

@@ -1,0 +1,59 @@
+import type { GoodsForm } from '@/api/goods-service'
+import type { Goods, GoodsParameter, GoodsServiceTag, NewSkuProperty, SkuCard } from '@/api/records/goods'
+import { need } from '@/composables/useAction'
+
+/** What the first page of the editor collects. */
+export interface GoodsDraft {
+  /** None while goods are new. */
+  goodsId?: number
+  title: string
+  category?: { id: number; name: string }
+  skuProperty: NewSkuProperty[]
+  skuInfo: SkuCard[]
+  paramJson: GoodsParameter[]
+  services: Pick<GoodsServiceTag, 'id' | 'name'>[]
+  /** As typed. */
+  frankingPrice: number | string
+  videoUrl: string
+  trundleImage: string[]
+  coverImage: string
+  details?: string
+}
+
+export const emptyDraft = (): GoodsDraft => ({
+  ...{ title: '', skuProperty: [], skuInfo: [], paramJson: [], services: [] },
+  ...{ frankingPrice: '', videoUrl: '', trundleImage: [], coverImage: '' },
+})
+
+/** Goods that are edited: without the ids of their values and SKUs, which the backend finds again by their texts. */
+export const draftOf = (goods: Goods): GoodsDraft => ({
+  ...{ goodsId: goods.goodsId, title: goods.title, frankingPrice: goods.frankingPrice },
+  category: { id: goods.goodsClassifyId, name: goods.goodsClassifyName },
+  skuProperty: goods.skuProperty.map(({ name, skuPropertyValues }) => ({
+    ...{ name, sort: 0 },
+    skuPropertyValues: skuPropertyValues.map(({ propertyValue }) => ({ propertyValue, sort: 0 })),
+  })),
+  skuInfo: goods.goodsInfoSkuListVos.map(({ img, originalPrice, preferentialPrice, sku, stock, title }) => ({
+    ...{ img, originalPrice, preferentialPrice, sku, stock, title },
+  })),
+  ...{ paramJson: goods.paramJson ?? [], services: goods.serviceClassfiys ?? [] },
+  ...{ videoUrl: goods.coverVideo, trundleImage: goods.trundleImage ?? [], coverImage: goods.coverImage },
+  details: goods.details ?? undefined,
+})
+
+/** What the backend takes. Inside an action: what is missing stops it. */
+export function formOf(draft: GoodsDraft): Omit<GoodsForm, 'shopId' | 'groupPurchasing'> & { goodsId?: number } {
+  const { goodsId, title, category, skuProperty, skuInfo, paramJson, services, trundleImage, coverImage } = draft
+  need(title, '请输入商品名称')
+  need(category?.id, '请选择商品品类')
+  need(skuInfo.length && skuProperty.length, '请填写商品规格属性')
+  need(trundleImage.length, '请上传商品图片')
+  need(coverImage, '请上传商品封面图')
+  return {
+    ...{ goodsId, title, goodsClassifyId: category.id, coverImage, frankingPrice: draft.frankingPrice || 0 },
+    ...{ skuProperty: JSON.stringify(skuProperty), skuInfo: JSON.stringify(skuInfo) },
+    paramJson: paramJson.length ? JSON.stringify(paramJson) : undefined,
+    serviceId: services.map(({ id }) => id).join(',') || undefined,
+    ...{ videoUrl: draft.videoUrl || undefined, trundleImage: trundleImage.join(','), details: draft.details },
+  }
+}

@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../phone'
+
+test.use({ world: 'shop' })
+
+const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).locator('visible=true').last().click()
+const inputs = (page: Page) => page.locator('uni-input input').locator('visible=true')
+
+async function pick(page: Page, tile: string, names: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, tile)
+  await (await chooser).setFiles(names.map((name) => `backend/bucket/demo/photos/${name}.jpg`))
+  await expect(page.getByText('上传中')).toBeHidden()
+}
+
+test('a keeper publishes goods, and a visitor finds them as they were described', async ({
+  page,
+  signIn,
+  browser,
+  baseURL,
+}) => {
+  await signIn()
+  await page.goto('/#/pages/shop/publishGoods')
+  await inputs(page).first().fill('云雾新茶')
+  await tap(page, '商品品类')
+  await tap(page, '绿茶')
+
+  await tap(page, '商品规格')
+  await inputs(page).nth(0).fill('颜色')
+  await inputs(page).nth(1).fill('红罐')
+  await tap(page, '添加规格')
+  await inputs(page).nth(2).fill('蓝罐')
+  await tap(page, '保存')
+  await expect(page.getByText('第2个卡片的信息填写不完整')).toBeVisible()
+  for (const [button, number] of Object.entries({ 统一划线价: '120', 统一销售价: '99.995', 统一库存: '7' })) {
+    await tap(page, button)
+    await page.locator('.sar-popup input').locator('visible=true').pressSequentially(number)
+    await tap(page, '确定')
+    await expect(page.locator('.sar-popup').locator('visible=true')).toHaveCount(0)
+  }
+  await pick(page, '选择图片', ['cups'])
+  await tap(page, '保存')
+
+  await tap(page, '商品服务')
+  await tap(page, '正品保障')
+  await tap(page, '货到付款')
+  await tap(page, '确认')
+  await expect(page.getByText('正品保障,货到付款')).toBeVisible()
+  await pick(page, '（必填）', ['pavilion']) // The cover: its tile is the last one, and goes.
+  await pick(page, '（必填）', ['coffee', 'bee', 'cups'])
+  await tap(page, '下一步')
+  await page.locator('textarea').fill('<新茶>\n\n第二行')
+  await pick(page, '添加详情图', ['coffee', 'bee'])
+  await tap(page, '发布商品')
+  await expect(page.getByText('发布成功')).toBeVisible()
+
+  const visitor = await browser.newPage({ baseURL })
+  await visitor.goto('/#/pages/shop/otherGoodsDetail?goodsId=200202')
+  await expect(visitor.getByText('1/3')).toBeVisible()
+  await expect(visitor.getByText('正品保障·货到付款')).toBeVisible()
+  await expect(visitor.getByText('<新茶>', { exact: true })).toBeVisible()
+  await tap(visitor, '立即购买')
+  await expect(visitor.getByText('库存 7 件')).toBeVisible()
+  await visitor.close()
+})
+
+test('goods that are edited keep all that the keeper leaves alone', async ({ page, signIn }) => {
+  await signIn()
+  /** As the goods' page loads them, with the ids that buyers choose by. */
+  const loaded = async () => {
+    const answer = await page.waitForResponse(/getGoodsInfo/)
+    const { skuProperty, ...goods } = (await answer.json()).data
+    return goods
+  }
+  const before = loaded()
+  await page.goto('/#/pages/shop/goodsDetail?goodsId=200101')
+  expect((await before).goodsInfoSkuListVos).toHaveLength(3)
+  await tap(page, '编辑商品')
+  await expect(page.getByText('净含量,包装')).toBeVisible()
+  await tap(page, '下一步')
+  const after = loaded()
+  await tap(page, '发布商品')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(page).toHaveURL(/goodsDetail\?/)
+  expect(await after).toEqual(await before)
+})
+
+test('leaving unsaved variants takes two presses, also of the browser’s own back key', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/shop/publishGoods')
+  await tap(page, '商品规格')
+  await page.getByText('添加规格分类').waitFor()
+  await page.goBack()
+  await expect(page.getByText('返回将不保存任何信息')).toBeVisible()
+  await expect(page).toHaveURL(/goodsAttribute/)
+  await page.goBack()
+  await expect(page).toHaveURL(/publishGoods/)
+  await expect(page.getByText('下一步')).toBeVisible()
+})
+
+test('of 10,000 variants only those in sight are drawn', async ({ page, signIn }) => {
+  await signIn()
+  const values = Array.from({ length: 10 }, (_, place) => ({ propertyValue: `值${place}`, sort: 0 }))
+  const skuProperty = ['一', '二', '三', '四'].map((name) => ({ name, sort: 0, skuPropertyValues: values }))
+  await page.goto(`/#/pages/shop/goodsAttribute?specData=${encodeURIComponent(JSON.stringify({ skuProperty }))}`)
+  await inputs(page).first().fill('零')
+  await expect(page.getByText('1/10000', { exact: true })).toBeVisible()
+  await tap(page, '保存')
+  await expect(page.getByText('第10000个卡片的信息填写不完整')).toBeVisible()
+  await expect(page.getByText('10000/10000', { exact: true })).toBeInViewport()
+  expect(await page.getByText('销售价', { exact: true }).count()).toBeLessThan(40)
+})
