@@ -33,7 +33,7 @@ test('a post links goods from two visits to the picker, and has its place and pi
   await page.getByText('21号茶').click()
   await page.getByText('确认').click()
   await page.getByText('关联商品').click()
-  await page.locator('.sar-search input').fill('7号茶')
+  await page.locator('input[enterkeyhint=search]').fill('7号茶')
   await expect(page.getByText('20号茶')).toBeHidden()
   await page.getByText('7号茶', { exact: true }).click()
   await page.getByText('确认').click()
