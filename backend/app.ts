@@ -45,14 +45,18 @@ const only =
 
 const mb = 1024 * 1024
 const tooLong = { code: 1, message: '内容过长，请缩短后再试', data: null }
-/** The largest thing that the app tells in words is a list of some hundred ids and texts. */
-const textLimit = bodyLimit({ maxSize: mb, onError: (context) => context.json(tooLong, 413) })
+const upTo = (maxSize: number) => bodyLimit({ maxSize, onError: (context) => context.json(tooLong, 413) })
+/** The largest thing that the app tells in words is a list of some hundred ids and texts … */
+const textLimit = upTo(mb)
+/** … but for goods, which may have 100,000 variants. */
+const goodsLimit = upTo(50 * mb)
 
 export const app = new Hono<Served>()
   .use(only(isAddressed))
   .use('/api/*', cors())
   .use('/bucket/*', cors())
   .use('/places/*', cors())
+  .post('/api/goods-service/goods/:save{(add|update)Goods}', goodsLimit, answerCall)
   .post('/api/*', textLimit, answerCall)
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)

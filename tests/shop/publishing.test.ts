@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { expect, test } from '../phone'
 
@@ -83,6 +84,24 @@ test('goods that are edited keep all that the keeper leaves alone', async ({ pag
   await expect(page.getByText('修改成功')).toBeVisible()
   await expect(page).toHaveURL(/goodsDetail\?/)
   expect(await after).toEqual(await before)
+})
+
+test('pictures of a description come together or not at all', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/shop/goodsDetailsEdit?param={}')
+  const good = { name: '1.png', mimeType: 'image/png', buffer: readFileSync('backend/bucket/default_face/1.png') }
+  const tooLarge = { ...good, name: '2.png', buffer: Buffer.alloc(11_000_000) }
+  const pickFiles = async (files: (typeof good)[]) => {
+    const chooser = page.waitForEvent('filechooser')
+    await tap(page, '添加详情图')
+    await (await chooser).setFiles(files)
+  }
+  await pickFiles([good, tooLarge])
+  await tap(page, '确定')
+  await expect(page.getByText('上传中')).toBeHidden()
+  await expect(page.locator('textarea')).toHaveValue('')
+  await pickFiles([good, good])
+  await expect(page.locator('textarea')).toHaveValue(/^(!\[\]\(http\S+\) ){2}$/)
 })
 
 test('leaving unsaved variants takes two presses, also of the browser’s own back key', async ({ page, signIn }) => {
