@@ -44,6 +44,8 @@ interface Member {
   joinTime: number
   /** Who brought them in; 0: nobody. */
   importUserId: number
+  /** The owner's note on them. */
+  label?: string
 }
 
 export const members = table<Member>('circleMembers')

@@ -1,5 +1,5 @@
-import type { CardExchangeState } from '@/api/records/people'
-import { exchangeBetween } from './relations'
+import type { CardExchangeState, PersonRow } from '@/api/records/people'
+import { collectedCards, exchangeBetween } from './relations'
 import type { User } from './users'
 
 /** Who asked sees that it is under way; who was asked sees nothing yet, and may ask back. */
@@ -12,6 +12,8 @@ export function exchangeState(owner: User, viewer?: User): CardExchangeState {
 
 const hidden = '陌生人不可见'
 
+export const masked = (phone: string) => phone.replace(/^(\d{3})\d{4}/, '$1****')
+
 /** The contact lines of somebody's card, as far as this viewer may read them. */
 export function contactsOf(owner: User, viewer?: User): Pick<User, 'phone' | 'email' | 'personalSignature'> {
   const { phone, email, personalSignature } = owner
@@ -19,6 +21,17 @@ export function contactsOf(owner: User, viewer?: User): Pick<User, 'phone' | 'em
   if (owner.isStrangerVisible && exchangeState(owner, viewer) !== 1) {
     return { phone: phone && hidden, email: email && hidden, personalSignature: personalSignature && hidden }
   }
-  const shown = owner.isHidePhoneIntermediate ? phone.replace(/^(\d{3})\d{4}/, '$1****') : phone
+  const shown = owner.isHidePhoneIntermediate ? masked(phone) : phone
   return { phone: shown, email, personalSignature }
+}
+
+/** Somebody in a list, as this viewer sees them. */
+export function personRow(person: User, viewer: User): PersonRow {
+  const { id: userId, face, name, job } = person
+  const { phone, personalSignature } = contactsOf(person, viewer)
+  return {
+    ...{ userId, face, name, job, phone, personalSignature },
+    cardExchangeStatus: exchangeState(person, viewer),
+    collectionStatus: collectedCards.has(person, viewer),
+  }
 }

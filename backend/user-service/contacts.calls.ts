@@ -1,4 +1,3 @@
-import type { PersonRow } from '@/api/records/people'
 import {
   getAlreadyExchangeCardList,
   getCollectionCardList,
@@ -11,21 +10,11 @@ import {
 import { answerUser } from '../call'
 import { checked } from '../checks'
 import { page, Refusal } from '../reply'
-import { contactsOf, exchangeState } from './cards'
+import { personRow } from './cards'
 import { connectionsOf } from './connections'
 import { positions } from './positions'
 import { cardExchanges, collectedCards } from './relations'
 import { users, type User } from './users'
-
-function personRow(person: User, viewer: User): PersonRow {
-  const { id: userId, face, name, job } = person
-  const { phone, personalSignature } = contactsOf(person, viewer)
-  return {
-    ...{ userId, face, name, job, phone, personalSignature },
-    cardExchangeStatus: exchangeState(person, viewer),
-    collectionStatus: collectedCards.has(person, viewer),
-  }
-}
 
 /** Those who have asked for somebody's card, the latest first. Whoever fetches them has seen them. */
 function requestsTo(user: User) {

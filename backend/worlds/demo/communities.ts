@@ -9,6 +9,7 @@ import { signins } from '../../circle-service/signins'
 import { tips } from '../../circle-service/tips'
 import { lives } from '../../live-service/lives'
 import { notices, subscriptions } from '../../live-service/notices'
+import { masked } from '../../user-service/cards'
 import { finishTask, movePoints } from '../../user-service/points'
 import { users } from '../../user-service/users'
 import { day, hour, now } from '../../world'
@@ -186,7 +187,7 @@ const luckDraw = (ranking: string) =>
     ranking,
     winUserlist: winners.map(({ id }) => {
       const { face, name: userName, phone } = users.existing(id)
-      return { face, userName, phone: phone.replace(/(\d{3})\d{4}/, '$1****') }
+      return { face, userName, phone: masked(phone) }
     }),
   })
 
