@@ -1,0 +1,156 @@
+import type { Page, Route } from '@playwright/test'
+import { expect, stored, test } from '../phone'
+
+test.use({ world: 'communities' })
+
+/** Covered pages stay in the document. */
+const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
+const tap = (page: Page, text: string) => seen(page, text).click()
+const row = (page: Page, text: string) =>
+  page.locator('.sar-list-item').filter({ has: page.getByText(text, { exact: true }), visible: true })
+const open = (page: Page, url: string) => page.evaluate((address) => void uni.navigateTo({ url: address }), url)
+const home = (id: number) => `/pages/association/associationDetail?circleId=${id}`
+
+async function openHub(page: Page, id: number) {
+  await page.goto(`/#${home(id)}`)
+  await tap(page, '更多')
+  await expect(seen(page, '社群介绍')).toBeVisible()
+}
+
+test('a price set in one community stays out of the other, whose hub lies below', async ({ page, signIn }) => {
+  await signIn()
+  await openHub(page, 3001)
+  await open(page, '/pages/index/otherIndex?userId=1002')
+  await expect(page).toHaveURL(/otherIndex/)
+  await open(page, home(3002))
+  await tap(page, '更多')
+  await tap(page, '入群方式')
+  await tap(page, '付费入社群(仅限会员)')
+  const amounts = page.locator('input').filter({ visible: true })
+  await amounts.first().fill('10')
+  await amounts.last().fill('3.01')
+  await tap(page, '确定')
+  await expect(seen(page, '邀请进群奖励不能高于入群支付金额的30%')).toBeVisible()
+  await amounts.last().fill('3')
+  await tap(page, '确定')
+  await expect(seen(page, '设置成功')).toBeVisible()
+  await expect(row(page, '入群方式')).toContainText('付费入群')
+
+  await page.goBack()
+  await expect(page).toHaveURL(/associationDetail/)
+  await page.goBack()
+  await expect(page).toHaveURL(/otherIndex/)
+  await page.goBack()
+  await expect(row(page, '社群名称')).toContainText('茶山行')
+  await expect(row(page, '入群方式')).toContainText('允许任何人加入圈子')
+  expect(await stored(page, 'circleDetail')).toMatchObject({ id: 3001, joinType: 1 })
+})
+
+test('a switch goes back when it is refused, and no record asked for before turns it back', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
+  await signIn()
+  await openHub(page, 3001)
+  const muted = row(page, '消息禁言').locator('.sar-switch')
+  const isOn = /sar-switch_checked/
+  await backstage('next', { url: 'circle-service/circle/editCircle', code: 1, message: '暂时无法处理' })
+  await row(page, '消息禁言').click()
+  await expect(seen(page, '暂时无法处理')).toBeVisible()
+  await expect(muted).not.toHaveClass(isOn)
+
+  await tap(page, '社群名称')
+  const late = async (route: Route) => {
+    const response = await route.fetch()
+    await page.waitForTimeout(1500)
+    await route.fulfill({ response })
+  }
+  await page.route('**/getCircleDetails', late, { times: 1 })
+  await page.goBack()
+  await row(page, '消息禁言').click()
+  await page.waitForTimeout(2500)
+  await expect(muted).toHaveClass(isOn)
+})
+
+test('a new name shows at once, wherever the community is named next', async ({ page, signIn }) => {
+  await signIn('13800000002')
+  await openHub(page, 3001)
+  await expect(row(page, '入群方式')).toHaveCount(0)
+  await tap(page, '社群名称')
+  const name = page.locator('input').filter({ visible: true })
+  await name.fill('茶山行 100%')
+  await tap(page, '确定')
+  await expect(seen(page, '修改成功')).toBeVisible()
+  await expect(row(page, '社群名称')).toContainText('茶山行 100%')
+  await tap(page, '社群名称')
+  await expect(name).toHaveValue('茶山行 100%')
+})
+
+test('a join form that hasn’t been loaded can’t be saved over', async ({ page, signIn, backstage }) => {
+  await signIn()
+  await openHub(page, 3001)
+  await backstage('next', { url: 'circle-service/circle/getJoinAttributeList', code: 1, message: '暂时无法处理' })
+  await tap(page, '入群信息完整度设置')
+  await row(page, '进群信息管理').click()
+  await expect(seen(page, '暂时无法处理')).toBeVisible()
+  await expect(seen(page, '保存')).toHaveCount(0)
+  await tap(page, '重新加载')
+  await tap(page, '姓名')
+  await tap(page, '新增参数')
+  await tap(page, '保存')
+  await expect(seen(page, '请填写自定义信息')).toBeVisible()
+  await page.getByRole('textbox').filter({ visible: true }).last().fill('常去哪座山')
+  await tap(page, '保存')
+  await expect(seen(page, '保存成功')).toBeVisible()
+  await tap(page, '入群信息完整度设置')
+  await expect(page.getByRole('textbox').filter({ visible: true }).last()).toHaveValue('常去哪座山')
+})
+
+test('a notice leads to its own community’s applications; a manager reads the answers and agrees', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000002')
+  await page.goto(`/#${home(3002)}`)
+  await expect(seen(page, '更多')).toBeVisible()
+  await open(page, '/pages/associationManger/associationMangerVerify?circleId=3001')
+  await expect(page.getByText('想学炒茶')).toBeVisible()
+  await tap(page, '查看进群信息')
+  await expect(seen(page, '龙井')).toBeVisible()
+  await page.goBack()
+  await tap(page, '全选')
+  await tap(page, '全部同意')
+  await expect(page.getByText('是否全部同意')).toBeVisible()
+  await tap(page, '确定')
+  await expect(page.getByText('想学炒茶')).toHaveCount(0)
+  await tap(page, '已处理')
+  await expect(seen(page, '已同意')).toBeVisible()
+  await open(page, home(3001))
+  await expect(page.getByText('陈小满进入了社群')).toBeVisible()
+})
+
+test('two quick taps complain once, with up to six pictures, and the hub is in front again', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
+  await signIn('13800000002')
+  await openHub(page, 3002)
+  await tap(page, '投诉')
+  await tap(page, '虚假宣传')
+  await expect(seen(page, '举报原因：虚假宣传')).toBeVisible()
+  await tap(page, '提交')
+  await expect(seen(page, '请输入举报有具体内容！')).toBeVisible()
+  await page.locator('textarea').fill('说好免费')
+  await expect(seen(page, '296/300')).toBeVisible()
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加图片')
+  const face = (number: number) => `backend/bucket/demo/people/${number}.png`
+  await (await chooser).setFiles([1, 2, 3, 4, 5, 6].map(face))
+  await expect(seen(page, '添加图片')).toHaveCount(0)
+  await seen(page, '提交').dblclick()
+  await expect(seen(page, '举报已经提交！')).toBeVisible()
+  await expect(row(page, '投诉')).toBeVisible()
+  expect(await backstage('complaints')).toMatchObject([{ reason: '虚假宣传', images: { length: 6 } }])
+})
