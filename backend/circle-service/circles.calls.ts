@@ -89,7 +89,7 @@ function shown(circle: StoredCircle, viewer: User): Circle {
     ...{ groupLeaderUserId: ownerId, lordUserName: owner.name, shopId: owner.shopId },
     ...{ liveStatus: live ? 0 : 1, liveId: live?.id ?? 0 },
     extensionStatus: !promotion ? 0 : promotion.endTime > now() ? 1 : 2,
-    extensionExpireTime: promotion ? dateTime(promotion.endTime) : '',
+    extensionExpireTime: promotion ? dateTime(promotion.endTime).slice(0, 16) : '',
     ...{ extensionOrderId: promotion?.orderId ?? 0, seeNum: 0, joinNum: 0 },
   }
 }
