@@ -41,6 +41,19 @@ test('a link leads to its page also when the login has ended; the home tab then 
   await expect(page).toHaveURL(/login\/login/)
 })
 
+test('links open one page after the other, and one that names none leads home', async ({ page, signIn }) => {
+  await signIn()
+  const subject = (name: string) => `/#/pages/customerService/serviceDetails?title=${name}`
+  for (const name of ['账号与登录', '购物与订单']) {
+    await page.goto(subject(name))
+    await expect(page.getByText(name, { exact: true })).toBeVisible()
+  }
+  await page.goBack()
+  await expect(page.getByText('账号与登录')).toBeVisible()
+  await page.goto('/#/pages/no/such/page')
+  await expect(page.getByText('林晓岚').first()).toBeVisible()
+})
+
 test("another app's link leads a guest to its page", async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('launchFlag', '{"type":"boolean","data":true}'))
   await page.goto(
