@@ -10,7 +10,7 @@ import { actions } from './backstage'
 import { answerCall, sendJson } from './call'
 import { answerPlaces } from './places'
 import { regions } from './regions'
-import { openUploads, receiveUpload, serveUpload } from './uploads'
+import { openUploads, receiveUpload, serveFile, serveUpload } from './uploads'
 import { keepWorld, openWorld, ownFile } from './worldFile'
 import { completeWorld, openDemoWorld } from './worlds'
 import { demoPassword } from './worlds/demo/people'
@@ -76,6 +76,7 @@ export const app = new Hono<Served>()
     '/backstage/*',
     only((request) => appActions.includes(request.url!) || isFromHere(request)),
   )
+  .get('/backstage/paper/:key{\\w+\\.\\w+}', serveFile)
   .get('/backstage', (context) => context.json(Object.fromEntries(actions)))
   .post('/backstage/:name', textLimit, async (context) => {
     const action = actions.get(context.req.param('name'))

@@ -9,7 +9,7 @@ import type { CosCredentials } from '@/api/records/common'
 import { getAuthorization, getSignature } from '@/api/common-service'
 import { uploadSignature } from '@/lib/media/uploadSignature'
 import { answer } from './call'
-import { table } from './world'
+import { table, worldAsText } from './world'
 
 const credentials = table<CosCredentials & { id: number }>('uploadCredentials')
 
@@ -38,7 +38,7 @@ export function openUploads(worldFile: string | undefined, fresh: boolean) {
   folder = worldFile ? `${worldFile}.uploads` : join(tmpdir(), `orlimo-${process.pid}.uploads`)
   if (fresh) rmSync(folder, { recursive: true, force: true })
   mkdirSync(folder, { recursive: true })
-  serve = serveStatic({ root: folder, rewriteRequestPath: (path) => path.replace('/bucket', '') })
+  serve = serveStatic({ root: folder, rewriteRequestPath: (path) => path.replace(/^\/(bucket|backstage\/paper)/, '') })
 }
 
 /** An uploaded page would speak for the app: whatever isn't listed here is served as mere data. */
@@ -68,7 +68,24 @@ export async function receiveUpload(context: Context) {
   return context.body(null, 200)
 }
 
-export async function serveUpload(context: Context, next: Next) {
+/** Identity cards and the like: only the staff still see them. */
+const hidden = table<{ id: number; key: string }>('hiddenUploads')
+
+export function hideUploads(addresses: string[]) {
+  const world = worldAsText()
+  for (const address of addresses) {
+    const key = address.replace(/^.*\//, '')
+    // What other records show, such as somebody's face, stays.
+    if (world.split(key).length <= 2) hidden.add({ key })
+  }
+}
+
+export const serveUpload = (context: Context, next: Next) =>
+  hidden.rows.some(({ key }) => context.req.path === `/bucket/${key}`)
+    ? Promise.resolve(context.notFound())
+    : serveFile(context, next)
+
+export async function serveFile(context: Context, next: Next) {
   const response = await serve(context, next)
   // Without such a file, it is whatever comes next.
   if (!(response instanceof Response)) return

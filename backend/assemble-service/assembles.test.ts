@@ -63,7 +63,9 @@ const team = async () => (await leader(getAssembleInfo, { assembleMetaId: id() }
 const statusOf = async (ask: Ask, { orderId }: { orderId: number }) =>
   (await ask(getOrderInfo, { orderId })).data.status
 const ledger = () =>
-  actions.get('earnings')!.run({}) as { userId: number; title: string; amount: number; state: string }[]
+  (actions.get('ledger')!.run({}) as { kind: string; amount: number; state: string }[]).filter(
+    ({ kind }) => kind === 'other',
+  )
 
 test('prices come from the goods, percents have their limits, and only the shop’s owner opens one', async () => {
   const { data } = await leader(getAssembleInfo, { assembleMetaId: id() })

@@ -2,7 +2,7 @@ import type { AssembleTeamStatus } from '@/api/records/assemble'
 import { percentOf, type Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
 import { goodsOrders, move, seller, type GoodsOrderRecord } from '../order-service/goodsOrders'
-import { book, settleEarnings } from '../pay-service/earnings'
+import { book } from '../pay-service/ledger'
 import { countdown } from '../time'
 import { users } from '../user-service/users'
 import { day, now, table } from '../world'
@@ -56,13 +56,13 @@ function bookShares(order: GoodsOrderRecord) {
   const { userId, orderNum, goodsPrice, goodsNum, shareUserId } = order
   const { type, cashback, one, two } = termsOf(order)
   const share = (percent: number) => percentOf((goodsPrice * goodsNum) as Cents, percent)
-  if (type !== 0) book({ userId, orderNum, title: '拼团返现', amount: share(cashback) })
+  if (type !== 0) book({ userId, orderNum, kind: 'other', title: '拼团返现', amount: share(cashback) })
   const sharer = users.get(shareUserId)
   if (!sharer || sharer.id === userId) return
-  book({ userId: sharer.id, orderNum, title: '一级分销佣金', amount: share(one) })
+  book({ userId: sharer.id, orderNum, kind: 'other', title: '一级分销佣金', amount: share(one) })
   const { recommendUserId } = sharer
   if (recommendUserId && recommendUserId !== userId)
-    book({ userId: recommendUserId, orderNum, title: '二级分销佣金', amount: share(two) })
+    book({ userId: recommendUserId, orderNum, kind: 'other', title: '二级分销佣金', amount: share(two) })
 }
 
 seller('assemble', {
@@ -102,10 +102,8 @@ seller('assemble', {
     if (sku) sku.stock += goodsNum
   },
 
-  moved(order, isReturned) {
+  moved(order) {
     if (order.status === 1) assembles.existing(termsOf(order).id).salesNum += order.goodsNum
-    if (order.status === 8) settleEarnings(order.orderNum, 'credited')
-    if (isReturned || [7, 11].includes(order.status)) settleEarnings(order.orderNum, 'void')
   },
 
   shown(order) {

@@ -1,5 +1,7 @@
 import type { Cents } from '@/lib/money'
 import { orderKind, payBack } from '../order-service/orders'
+import { deadline } from '../deadlines'
+import { book, settleEntries } from '../pay-service/ledger'
 import { users } from '../user-service/users'
 import { hour, now } from '../world'
 import { circles, enter, memberIn, refundHours } from './circles'
@@ -28,13 +30,22 @@ export const joinOrders = orderKind<JoinOrder>('joinOrders', {
     const member = memberIn(circle, { id: order.userId })!
     order.memberId = member.id
     if (!member.importUserId) order.reward = 0
+    const { price, reward, importUserId, orderNum } = order
+    const entry = { kind: 'other', orderNum } as const
+    book({ ...entry, userId: importUserId, title: '邀请入群奖励', amount: reward })
+    book({ ...entry, userId: circle.ownerId, title: '付费入群收入', amount: (price - reward) as Cents })
+    settling.set(order, now() + (refundHours + 1) * hour)
   },
 })
+
+/** From then on nobody gets the price back. */
+const settling = deadline('joinOrderSettles', joinOrders, ({ orderNum }) => settleEntries(orderNum, 'credited'))
 
 /** A membership that ends early costs nothing. The hub's button counts whole hours, too. */
 export function payBackEntry({ id, joinTime }: { id: number; joinTime: number }) {
   const order = joinOrders.rows.find(({ memberId }) => memberId === id)
   if (!order || Math.floor((now() - joinTime) / hour) > refundHours) return
   payBack(order, order.price, '退款并退群')
+  settleEntries(order.orderNum, 'void')
   order.isPaidBack = true
 }

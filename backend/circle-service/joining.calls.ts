@@ -7,6 +7,7 @@ import { marks } from '../marks'
 import { orderKind } from '../order-service/orders'
 import { sell } from '../order-service/sell'
 import { recordToken } from '../order-service/tokens'
+import { book } from '../pay-service/ledger'
 import { Refusal } from '../reply'
 import { movePoints, pointsOf } from '../user-service/points'
 import { users, type User } from '../user-service/users'
@@ -98,7 +99,11 @@ sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, share
 
 const courseOrders = orderKind<{ courseId: number }>('courseOrders', {
   closed: ({ courseId, userId }) => (coursePurchases.has({ id: courseId }, { id: userId }) ? alreadyBought : undefined),
-  paid: ({ courseId, userId }) => coursePurchases.add({ id: courseId }, { id: userId }),
+  paid({ courseId, userId, price, orderNum }) {
+    coursePurchases.add({ id: courseId }, { id: userId })
+    const owner = circles.get(courses.get(courseId)?.circleId ?? 0)?.ownerId
+    if (owner) book({ userId: owner, kind: 'other', title: '课程收入', amount: price, orderNum }, 'credited')
+  },
 })
 
 sell(saveCircleCourseOrder, courseOrders, 'courseId', { courseId: is.id }, ({ courseId }, user) => {

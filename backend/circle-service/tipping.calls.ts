@@ -3,6 +3,7 @@ import { albums } from '../album-service/albums'
 import { is } from '../checks'
 import { orderKind } from '../order-service/orders'
 import { sell } from '../order-service/sell'
+import { book } from '../pay-service/ledger'
 import { Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { now } from '../world'
@@ -12,8 +13,10 @@ import { tips, type Tip } from './tips'
 type Tipped = Pick<Tip, 'ownerId' | 'circleId' | 'albumId'>
 
 const tipOrders = orderKind<Tipped>('tipOrders', {
-  paid: ({ userId, ownerId, circleId, albumId, price }) =>
-    void tips.add({ userId, ownerId, circleId, albumId, amount: price, time: now() }),
+  paid({ userId, ownerId, circleId, albumId, price, orderNum }) {
+    tips.add({ userId, ownerId, circleId, albumId, amount: price, time: now() })
+    book({ userId: ownerId, kind: 'other', title: '赞赏收入', amount: price, orderNum }, 'credited')
+  },
 })
 
 function tip(user: User, price: number, tipped: Tipped) {

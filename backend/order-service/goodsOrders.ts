@@ -5,6 +5,7 @@ import type { Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
 import { goods } from '../goods-service/goods'
 import { moveStock } from '../goods-service/skus'
+import { book, settleEntries, settleReturn, sharesOf } from '../pay-service/ledger'
 import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import { ownShop, shops } from '../shop-service/shops'
@@ -99,7 +100,11 @@ const closed: Partial<Record<OrderStatus, string>> = {
 export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
   placed: entered,
   paid(order) {
-    move(order, [0], sellers[order.source].paid?.(order) ?? 1)
+    const next = sellers[order.source].paid?.(order) ?? 1
+    const { price, orderNum, shopId } = order
+    const amount = (price - sharesOf(orderNum)) as Cents
+    book({ userId: shops.existing(shopId).userId, kind: 'shop', title: '商品销售收入', amount, orderNum })
+    move(order, [0], next)
   },
   closed: (order) => closed[order.status] ?? sellers[order.source].closed?.(order),
   late: (order) => sellers[order.source].late?.(order),
@@ -128,7 +133,18 @@ function entered(order: GoodsOrderRecord) {
   if (status === 2) pushToUser(userId, { jumpType: 12, orderId, title: '您的订单已发货', body: title })
   if ([7, 9, 10, 11].includes(status)) sellers[source].restock(order)
   if ([7, 11].includes(status) && order.payTime) payBack(order, order.price, status === 7 ? '拼团失败' : '超时未发货')
+  if (status === 8) settleEntries(order.orderNum, 'credited')
+  if ([7, 11].includes(status)) settleEntries(order.orderNum, 'void')
   sellers[source].moved?.(order)
+}
+
+/** The goods are back, and their price goes to the buyer. */
+export function takeBack(order: GoodsOrderRecord) {
+  const amount = (order.goodsPrice * order.goodsNum) as Cents
+  payBack(order, amount, '退货退款')
+  settleReturn(order.orderNum, (order.price - amount) as Cents)
+  sellers[order.source].moved?.(order, true)
+  return amount
 }
 
 function setEnd(order: GoodsOrderRecord) {

@@ -1,11 +1,10 @@
 import type { RefundRecord, RefundStep, ReturnParcel } from '@/api/records/order'
-import { toYuan, type Cents } from '@/lib/money'
+import { toYuan } from '@/lib/money'
 import { deadline } from '../deadlines'
 import { Refusal } from '../reply'
 import { returnAddressOf, shops } from '../shop-service/shops'
 import { day, now, table } from '../world'
-import { goodsOrders, move as moveOrder, sellers, type GoodsOrderRecord } from './goodsOrders'
-import { payBack } from './orders'
+import { goodsOrders, move as moveOrder, takeBack, type GoodsOrderRecord } from './goodsOrders'
 
 type Entry = Pick<RefundRecord, 'id' | 'status' | 'content'> & { time: number }
 
@@ -101,10 +100,7 @@ export function changeParcel(refund: RefundCase, parcel: ReturnParcel) {
 /** The goods are back: their price returns to the buyer, the postage doesn't. */
 export function receive(refund: RefundCase) {
   const order = orderOf(refund)
-  const amount = (order.goodsPrice * order.goodsNum) as Cents
   step(refund, [2], 3)
   write(refund, 5)
-  write(refund, 6, { amount: toYuan(amount), expressFe: toYuan(order.expressFee) })
-  payBack(order, amount, '退货退款')
-  sellers[order.source].moved?.(order, true)
+  write(refund, 6, { amount: toYuan(takeBack(order)), expressFe: toYuan(order.expressFee) })
 }

@@ -10,11 +10,10 @@ import {
 import type { OrderStatus, ReturnParcel } from '@/api/records/order'
 import type { Id } from '@/api/records/user'
 import { parsed } from '@/lib/outside'
-import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { page, Refusal } from '../reply'
 import { ownShop, returnAddressOf, shops } from '../shop-service/shops'
-import { users, userWithPhone, type User } from '../user-service/users'
+import type { User } from '../user-service/users'
 import { now } from '../world'
 import { goodsOrders, move, orderFor } from './goodsOrders'
 import { refundCases } from './refundCases'
@@ -78,13 +77,3 @@ answerUser(getGoodsOrderRefundLogistics, ({ goodsOrderRefundId }, user) => {
   const sent = entries.find(({ status }) => status === 4)
   return sent ? tracking(parsed<ReturnParcel>(sent.content)!, sent.time) : null
 })
-
-backstage(
-  'returnAddress',
-  '店铺退货地址',
-  { phone: '店主手机号', name: '收货人', telephone: '电话', address: '地址，不填为没有' },
-  ({ phone, name, telephone, address }) => {
-    const shop = shops.existing(users.existing(userWithPhone(phone)!.id).shopId)
-    Object.assign(shop, { userName: name, phone: telephone, takeAddress: address })
-  },
-)

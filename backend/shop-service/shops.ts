@@ -10,6 +10,10 @@ import { now, table } from '../world'
 export interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'>, Omit<ShopForm, 'videoId'> {
   id: number
   videoUrl: string
+  videoId?: number
+  videoTime?: string
+  /** The name can't be changed any more. */
+  isNameLocked?: boolean
 }
 
 export const shops = table<StoredShop>('shops', '该店铺已关闭')

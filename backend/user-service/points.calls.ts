@@ -6,6 +6,7 @@ import { answerUser } from '../call'
 import { is } from '../checks'
 import { orderKind } from '../order-service/orders'
 import { sell } from '../order-service/sell'
+import { certificationOf } from '../pay-service/merchants'
 import { Refusal } from '../reply'
 import { hasFinished, movePoints, pointsOf } from './points'
 
@@ -25,7 +26,7 @@ answerUser(getIntegralInfo, (_, user) => ({
     perfectBusinessCard: user.registerState,
     createCircle: hasFinished(user, 'createCircle') ? 1 : 0,
     perfectShop: user.shopId ? 1 : 0,
-    perfectMerchant: 0,
+    perfectMerchant: certificationOf(user) === 2 ? 1 : 0,
   },
 }))
 

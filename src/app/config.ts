@@ -26,6 +26,8 @@ function envConfig() {
     h5SharePath,
     /** Where members publish from a computer. */
     pcSite: absolute(settings.VITE_PC_SITE),
+    /** Where sellers look after their shop from a computer. */
+    sellerSite: absolute(settings.VITE_SELLER_SITE),
     /** What the official account says about itself. */
     officialAccount: absolute(settings.VITE_OFFICIAL_ACCOUNT_URL),
     h5ProxyUrl: `${h5SharePath}txcos/`,

@@ -1,6 +1,6 @@
 import { askPerson } from './askPerson'
+import { openMiniProgram } from './miniProgram'
 import type { WeChatShare } from './types'
-import { payInMiniProgram } from './virtualPayment'
 import { virtualPhone } from './virtualPhone'
 
 export const weChatShare = async (): Promise<WeChatShare | undefined> =>
@@ -8,8 +8,7 @@ export const weChatShare = async (): Promise<WeChatShare | undefined> =>
 
 function launchMiniProgram(target: { path: string }) {
   virtualPhone.did('mini program', target)
-  const orderNum = /orderNum=(\d+)/.exec(target.path)?.[1]
-  if (orderNum) payInMiniProgram(orderNum)
+  if (target.path.startsWith('pages/wallet/appPay')) openMiniProgram(target.path)
 }
 
 type SharingPage = { $vm: { $: { onShareAppMessage?: (() => unknown)[] } } }

@@ -1,4 +1,5 @@
 import type { PushPayload } from '@/api/records/push'
+import { isMiniProgram } from './ownStore'
 
 /**
  * A browser can't receive a push, open WeChat or ask for a permission; this stand-in for a phone can.
@@ -43,8 +44,8 @@ interface Deed {
   details: unknown
 }
 
-/** The session's storage, since a logout empties the other one. */
-const key = `virtual phone ${window.name}`
+/** The session's storage, since a logout empties the other one. The mini program runs on the same phone. */
+const key = `virtual phone ${isMiniProgram ? parent.name : window.name}`
 
 const settings: Settings = {
   os: 'android',

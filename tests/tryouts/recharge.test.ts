@@ -68,7 +68,9 @@ test('money that never comes ends the wait after twenty questions', async ({ pag
 test('a real payment happens in the mini program', async ({ page, backstage }) => {
   await backstage('payments', { online: '1' })
   await recharge(page)
-  await page.locator('dialog').getByText('付款').click()
+  const miniProgram = page.frameLocator('iframe')
+  await miniProgram.locator('dialog').getByText('付款').click()
+  await miniProgram.getByText('确定', { exact: true }).click()
   const [launch] = await page.evaluate(() => window.virtualPhone.deeds)
   expect(launch).toMatchObject({
     details: { path: expect.stringMatching(/^pages\/wallet\/appPay\?message=online&orderNum=\d+&appPay=appPay$/) },

@@ -1,6 +1,5 @@
 import { collectedGoods, goods } from '../../goods-service/goods'
 import { addresses } from '../../order-service/addresses'
-import { personalFigures } from '../../user-service/personalCenter'
 import { cardExchanges, collectedCards } from '../../user-service/relations'
 import { users } from '../../user-service/users'
 
@@ -36,9 +35,5 @@ export default function () {
   addresses.add({
     ...{ userId: 1002, userName: '周明远', phone: '13800000002', isDefault: 1 },
     ...{ province: '上海市', city: '上海市', area: '徐汇区', address: '武康路 376 号 2 楼' },
-  })
-
-  personalFigures.add({
-    ...{ id: 1001, totalAmount: 3286.5 },
   })
 }

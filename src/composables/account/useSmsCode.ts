@@ -6,7 +6,10 @@ import { need, useAction } from '@/composables/useAction'
 import { useCountdown } from '@/composables/useCountdown'
 
 /** Texts a code to a phone. Once it is on its way, the next one has to wait a minute. */
-export function useSmsCode(type: Parameters<typeof getCode>[0]['type']) {
+export function useSmsCode(
+  type: Parameters<typeof getCode>[0]['type'],
+  labels = { ready: '获取验证码', waiting: 'S后重发' },
+) {
   const { seconds, start } = useCountdown()
   const isSent = ref(false)
 
@@ -23,6 +26,6 @@ export function useSmsCode(type: Parameters<typeof getCode>[0]['type']) {
     isSent,
     /** Nothing can be sent right now. */
     isWaiting: computed(() => sending.busy || seconds.value > 0),
-    label: computed(() => (seconds.value ? `${seconds.value}S后重发` : '获取验证码')),
+    label: computed(() => (seconds.value ? `${seconds.value}${labels.waiting}` : labels.ready)),
   })
 }

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { accepted, agreed } from '@/api/accepted'
-import { callWxXcxOrAlipayOrderPay, getOrderPayStatus, getOrderToken } from '@/api/order-service'
+import { callWxXcxOrAlipayOrderPay, getOrderToken } from '@/api/order-service'
 import type {
   GoodsOrderRow,
   OrderRef,
@@ -17,10 +17,10 @@ import { toMpWeixin } from '@/lib/sharing/miniProgram'
 import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
 import { payWithAlipay } from '@/platform/payment'
 import { useStore } from '@/store'
+import { arrival, payStatus } from './arrival'
 
 /** What a saved order's message says where payments are only simulated. */
 const simulated = '测试服支付'
-const patience = 20
 
 /**
  * `free`: the order stands and nothing is due now; `declined`: the user didn't want the simulation; `failed`: refused
@@ -115,7 +115,7 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     async (isBack) => {
       const asked = leftWith
       if (!isBack || !asked || !checksReturn) return
-      const { isPaid } = await status(asked.orderNum)
+      const { isPaid } = await payStatus(asked.orderNum)
       // An earlier return has settled it, or the user has left with another one.
       if (leftWith !== asked) return
       if (isPaid) {
@@ -133,30 +133,4 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     /** Goes back from the page where the purchase began, unless the user has left it already. */
     leave: () => leavePage(),
   }
-}
-
-/** `isOver`: there is no use in asking again. */
-async function status(orderNum: string) {
-  try {
-    const { code } = await getOrderPayStatus({ orderNum })
-    // Without a login the answer will never be another one.
-    return { isPaid: code === 0, isOver: [0, 1005, 1007].includes(code) }
-  } catch {
-    return { isPaid: false, isOver: false }
-  }
-}
-
-/** Asks every second, without waiting for the last answer, until one settles it or the patience is at its end. */
-function arrival(orderNum: string) {
-  return new Promise<boolean>((resolve) => {
-    let asked = 0
-    let unpaid = 0
-    const timer = setInterval(async () => {
-      if (++asked === patience) clearInterval(timer)
-      const { isPaid, isOver } = await status(orderNum)
-      if (!isOver && ++unpaid < patience) return
-      clearInterval(timer)
-      resolve(isPaid)
-    }, 1000)
-  })
 }

@@ -1,0 +1,83 @@
+import type { CertificationStatus, MerchantStatus, MerchantType } from '@/api/records/merchant'
+import { table } from '../world'
+
+export interface Account {
+  /** The bank's name. */
+  openBank: string
+  settleAccountNo: string
+  contactPhone: string
+}
+
+export interface Merchant extends Account {
+  id: number
+  userId: number
+  merchantType: MerchantType
+  /** 1 under review, 2 passed, 3 rejected. */
+  status: 1 | 2 | 3
+  /** The holder, as on the identity card. */
+  holder: string
+  certNo: string
+  company: string
+  /** Everything that was sent, for the staff. */
+  papers: Record<string, string>
+  openTime: number
+  /** The account that stands again if the new one is rejected. */
+  former?: Account
+}
+
+export const merchants = table<Merchant>('merchants', '该商户不存在')
+
+export const merchantOf = ({ id }: { id: number }, type: MerchantType) =>
+  merchants.rows.filter(({ userId, merchantType }) => userId === id && merchantType === type).at(-1)
+
+/** Where a registration stands. A new card sends a merchant who has passed back to the review. */
+function statusOf(user: { id: number }, type: MerchantType): MerchantStatus {
+  const merchant = merchantOf(user, type)
+  return merchant?.former ? 1 : (merchant?.status ?? 0)
+}
+
+export const merchantStatuses = (user: { id: number }) => ({
+  personalStatus: statusOf(user, 3),
+  companyStatus: statusOf(user, 2),
+})
+
+/** -1: never applied. */
+export function certificationOf(user: { id: number }): CertificationStatus {
+  const known = ([3, 2] as const).map((type) => merchantOf(user, type)?.status)
+  return ([2, 1, 3] as const).find((status) => known.includes(status)) ?? -1
+}
+
+/** The kind of account that somebody has chosen for payouts, by user id. */
+export const receivables = table<{ id: number; account: MerchantType }>('receivables')
+export const receivableOf = ({ id }: { id: number }) => receivables.get(id)?.account ?? 3
+
+const cities = ['杭州', '上海', '北京', '广州', '深圳', '成都', '南京', '苏州']
+const names = [
+  ...[
+    '中国工商银行',
+    '中国农业银行',
+    '中国银行',
+    '中国建设银行',
+    '交通银行',
+    '中国邮政储蓄银行',
+    '招商银行',
+    '中信银行',
+  ],
+  ...[
+    '浦发银行',
+    '民生银行',
+    '兴业银行',
+    '平安银行',
+    '光大银行',
+    '华夏银行',
+    '广发银行',
+    '浙商银行',
+    '渤海银行',
+    '恒丰银行',
+  ],
+  ...['杭州银行', '宁波银行', '上海银行', '北京银行', '江苏银行', '南京银行', '成都银行', '长沙银行'],
+]
+export const banks = names.map((bankName, index) => ({ id: index + 1, bankName }))
+export const branches = names.flatMap((name, place) =>
+  cities.map((city, index) => ({ id: (place + 1) * 100 + index, bank: `${name}${city}分行营业部` })),
+)

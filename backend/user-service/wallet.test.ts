@@ -1,0 +1,90 @@
+import { beforeEach, expect, test } from 'vitest'
+import { getMerchantInfo, getMyBankList, registerMerchant, updateMerchantBank } from '@/api/pay-service'
+import { getCode } from '@/api/push-service'
+import { applyWithdrawal, getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
+import type { Cents } from '@/lib/money'
+import { actions } from '../backstage'
+import { book, settleEntries } from '../pay-service/ledger'
+import { texts } from '../push-service/smsCodes'
+import { caller } from '../testCaller'
+import { openTestWorld } from '../worlds'
+
+const phone = '13800000002'
+let seller: ReturnType<typeof caller>
+let other: ReturnType<typeof caller>
+
+beforeEach(() => {
+  openTestWorld('home')
+  seller = caller(phone)
+  other = caller('13800000003')
+})
+
+const photo = 'http://phone.test/bucket/demo/people/2.png'
+const identity = '330106199001011234'
+const backstage = (name: string, fields: object) => actions.get(name)!.run(fields as never)
+
+async function code() {
+  await seller(getCode, { phone, type: 2 })
+  return texts.rows.at(-1)!.code
+}
+const account = async (changes = {}) => ({
+  ...{ openBank: '招商银行', settleAccountNo: '6214830000001234', contactPhone: phone, lawyerCertNo: identity },
+  ...{ bankCardPhotoFront: photo, bankCardPhotoBack: photo, code: await code() },
+  ...changes,
+})
+const registration = async (changes = {}) => ({
+  ...{ ...(await account()), merchantType: 3 as const, certificateName: '周明远' },
+  ...{ certificateFrom: '20200101', certificateTo: '长期', lawyerCertPhotoFront: photo, lawyerCertPhotoBack: photo },
+  ...changes,
+})
+const wallet = async () => (await seller(getMyWalletInfo, undefined)).data
+
+async function passed() {
+  expect(await seller(registerMerchant, await registration())).toMatchObject({ code: 0 })
+  backstage('merchant', { phone, answer: '同意' })
+}
+
+test('only a registration that has passed opens the way to the money, and one runs at a time', async () => {
+  expect((await seller(registerMerchant, await registration({ code: '0' }))).code).not.toBe(0)
+  expect((await seller(registerMerchant, await registration())).code).toBe(0)
+  expect(await wallet()).toMatchObject({ personalStatus: 1, bankNum: 0 })
+  expect((await seller(registerMerchant, await registration())).message).toBe('上次提交的信息正在审核中')
+  expect((await seller(applyWithdrawal, { account: 3, amount: '2' })).message).toBe('请先完成商户认证')
+  backstage('merchant', { phone, answer: '照片不清楚' })
+  expect((await wallet()).personalStatus).toBe(3)
+  await passed()
+  expect(await wallet()).toMatchObject({ personalStatus: 2, bankNum: 1 })
+})
+
+test('what was earned can be withdrawn once it is settled, to the cent', async () => {
+  await passed()
+  book({ userId: 1002, kind: 'shop', title: '商品销售收入', amount: 12345 as Cents, orderNum: '7' })
+  expect(await wallet()).toMatchObject({ totalAmount: 0, toBeSettledAmount: 123.45, shopAmount: 0 })
+  settleEntries('7', 'credited')
+  expect(await wallet()).toMatchObject({ totalAmount: 123.45, toBeSettledAmount: 0, shopAmount: 123.45 })
+
+  for (const amount of ['', '1.99', '123.46', '5.001', '-5'])
+    expect((await seller(applyWithdrawal, { account: 3, amount })).code, amount).toBe(1)
+  expect((await seller(applyWithdrawal, { account: 3, amount: '123.45' })).code).toBe(0)
+  expect(await wallet()).toMatchObject({ totalAmount: 0, shopAmount: 123.45 })
+  const rows = async (type: 0 | 1) => (await seller(getUserTransactionRecordList, { type, toPage: 1 })).data.length
+  expect([await rows(0), await rows(1)]).toEqual([2, 1])
+  backstage('withdrawalRefused', { phone, reason: '银行卡号有误' })
+  expect((await wallet()).totalAmount).toBe(123.45)
+})
+
+test('a new card counts once staff agree; rejected, the old one is back', async () => {
+  await passed()
+  const [{ id }] = (await seller(getMyBankList, undefined)).data
+  const card = async () => (await seller(getMyBankList, undefined)).data[0]
+  const change = { merchantId: id, openBank: '中国银行', settleAccountNo: '6216610000005678' }
+  expect((await other(getMerchantInfo, change)).code).toBe(1)
+  expect((await other(updateMerchantBank, (await account(change)) as never)).code).toBe(1)
+  expect((await seller(updateMerchantBank, (await account({ ...change, lawyerCertNo: 'x' })) as never)).code).toBe(1)
+  expect((await seller(updateMerchantBank, (await account(change)) as never)).code).toBe(0)
+  expect(await card()).toMatchObject({ openBank: '中国银行', settleAccountNo: '************5678' })
+  expect((await wallet()).personalStatus).toBe(1)
+  backstage('merchant', { phone, answer: '卡号与持卡人不符' })
+  expect(await card()).toMatchObject({ openBank: '招商银行', settleAccountNo: '************1234' })
+  expect((await wallet()).personalStatus).toBe(2)
+})
