@@ -1,36 +1,4 @@
 import { isMiniProgram } from './ownStore'
-import { virtualPhone } from './virtualPhone'
-
-/** The mini program's page, in front of the app until the person comes back. It starts with the app's login. */
-export function openMiniProgram(path: string) {
-  for (const key of ['token', 'userInfo', 'launchFlag', 'ip']) {
-    const value = localStorage.getItem(key)
-    if (value === null) localStorage.removeItem(`mini program: ${key}`)
-    else localStorage.setItem(`mini program: ${key}`, value)
-  }
-  const layer = Object.assign(document.createElement('div'), { className: 'mini-program' })
-  const close = Object.assign(document.createElement('button'), { textContent: '关闭', onclick: leave })
-  const frame = Object.assign(document.createElement('iframe'), {
-    ...{ name: 'mini program', src: `${location.pathname}#/${path}` },
-  })
-  frame.addEventListener('leave', leave)
-  layer.append(frame, close)
-
-  // The browser's back key closes it, and the app's own pages hear nothing of that.
-  history.pushState(history.state, '')
-  function leave() {
-    history.back()
-  }
-  function back(event: Event) {
-    event.stopImmediatePropagation()
-    removeEventListener('popstate', back, true)
-    layer.remove()
-    virtualPhone.cover(false)
-  }
-  addEventListener('popstate', back, true)
-  virtualPhone.cover(true)
-  document.body.append(layer)
-}
 
 /** Back to the app. False: this isn't the mini program. */
 export function leaveMiniProgram() {

@@ -1,6 +1,6 @@
 import { askPerson } from './askPerson'
-import { openMiniProgram } from './miniProgram'
 import type { WeChatShare } from './types'
+import { openMiniProgram } from './virtualMiniProgram'
 import { virtualPhone } from './virtualPhone'
 
 export const weChatShare = async (): Promise<WeChatShare | undefined> =>

@@ -16,7 +16,7 @@ export const needValidity = ({ certificateFrom, certificateTo }: typeof holder) 
   need(certificateFrom && certificateTo, '请选择身份证有效时间范围')
 
 /** As the payment service wants a day: 20240501. */
-export const packed = (day: string) => day.replaceAll('-', '')
+export const packed = (day: string) => day.replace(/-/g, '')
 
 export const packedHolder = (form: typeof holder) => ({
   ...form,
