@@ -100,7 +100,7 @@ export default ts.config(
   },
   {
     files: ['src/**'],
-    ignores: ['src/lib/storage.ts', 'src/app/events.ts'],
+    ignores: ['src/lib/storage.ts', 'src/app/{events,navigation}.ts', 'src/platform/redirect*.ts'],
     rules: {
       'no-restricted-properties': [
         'error',
@@ -108,6 +108,11 @@ export default ts.config(
           object: 'uni',
           property,
           message: 'Use tell and hear of app/events.',
+        })),
+        ...['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack'].map((property) => ({
+          object: 'uni',
+          property,
+          message: 'Use app/navigation, which knows the pages.',
         })),
         ...['getStorageSync', 'setStorageSync', 'removeStorageSync', 'clearStorageSync'].map((property) => ({
           object: 'uni',

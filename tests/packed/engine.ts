@@ -29,7 +29,7 @@ const forgetNewerLanguage = `
 export interface Engine {
   uni: UniApp.Uni
   facilities: typeof facilities
-  getCurrentPages(): { route: string; __page_container__?: unknown }[]
+  getCurrentPages(): { route: string }[]
   __uniRoutes: { path: string; meta: { isTabBar?: boolean } }[]
   __uniConfig: { tabBar: { list: { text: string; iconPath: string; selectedIconPath: string }[] } }
 }

@@ -1,7 +1,7 @@
 import type { LoginInfo } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
 import { getUserInfo } from '@/api/user-service'
-import { hereNow } from '@/app/navigation'
+import { hereNow, pageUrl, startOver } from '@/app/navigation'
 import { toLogin } from '@/app/toLogin'
 import { keepDraftsOf } from './firstCard'
 import { useMe } from '@/store/me'
@@ -40,7 +40,7 @@ export function forgetSession() {
   storage.clear()
   storage.set('launchFlag', true)
   useMe().forget()
-  uni.reLaunch({ url: '/pages/login/login' })
+  startOver(pageUrl('/pages/login/login'))
 }
 
 /** Nothing of the old login stays on the phone. */
