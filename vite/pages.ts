@@ -76,16 +76,31 @@ export const phoneSides: Plugin = {
 }
 
 const firstScreen = fileURLToPath(new URL('./firstScreen.js', import.meta.url))
-const firstPages = ['start', 'index'].map((name) => `${src}/pages/index/${name}.vue`)
+const firstPages = ['index/start', 'index/index']
+/** What shared links open on a fresh phone. */
+const linkedPages = ['index/otherIndex', 'association/associationInviteJoin', 'shop/otherGoodsDetail']
+const files = (pages: string[]) => pages.map((page) => `${src}/pages/${page}.vue`)
 
-/** The first screens come as one file: on a slow network each further one costs a round trip. */
+/** These come as one file each: on a slow network each further one costs a round trip. */
+const manualChunks = { first: files(firstPages), linked: files(linkedPages) }
+
+/** The linked pages' script doesn't wait until the first one has found out where it is. */
+const preload = (
+  script: string,
+) => `if (${JSON.stringify(linkedPages)}.some((page) => location.hash.startsWith('#/pages/' + page)))
+  document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: './${script}' }))`
+
 export const firstScreens: Plugin = {
   name: 'orlimo:first-screens',
   apply: (_, { command }) => command === 'build' && process.env.UNI_PLATFORM !== 'app',
-  config: () => ({ build: { rollupOptions: { output: { manualChunks: { first: firstPages } } } } }),
+  config: () => ({ build: { rollupOptions: { output: { manualChunks } } } }),
   transformIndexHtml: {
     order: 'post',
     // Before the styles, which a script behind them would wait for.
-    handler: () => [{ tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head-prepend' }],
+    handler: (_, { bundle = {} }) =>
+      [
+        readFileSync(firstScreen, 'utf8'),
+        preload(Object.keys(bundle).find((file) => /linked\.[^/]*js$/.test(file))!),
+      ].map((children) => ({ tag: 'script', children, injectTo: 'head-prepend' })),
   },
 }

@@ -8,7 +8,11 @@ const goodsPage = (query: string) => `/#/pages/shop/otherGoodsDetail?${query}`
 const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click()
 const handedOver = (page: Page) => JSON.parse(new URL(page.url().replace('#/', '')).searchParams.get('params')!)
 
-test('the checkout gets what was chosen, of the goods shown last, and who shared the first ones', async ({ page }) => {
+test('the checkout gets what was chosen, of the goods shown last, and who shared the first ones', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000003')
   await page.goto(goodsPage('goodsId=200102&shareUserId=1003'))
   await page.getByText('进入店铺').waitFor()
   await tap(page, '明前龙井')
@@ -39,12 +43,12 @@ test('keepers see their own goods as keepers, and goods that are gone lead back'
   await signIn()
   await page.goto('/#/pages/index/index')
   await page.getByText('明前龙井').waitFor()
-  await page.evaluate(() => uni.navigateTo({ url: '/pages/shop/otherGoodsDetail?goodsId=200101' }))
+  await page.evaluate(() => (location.hash = '/pages/shop/otherGoodsDetail?goodsId=200101'))
   await expect(page.getByText('编辑商品')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/index\/index/)
 
-  await page.evaluate(() => uni.navigateTo({ url: '/pages/shop/otherGoodsDetail?goodsId=7' }))
+  await page.evaluate(() => (location.hash = '/pages/shop/otherGoodsDetail?goodsId=7'))
   await expect(page.getByText('该商品已下架').first()).toBeVisible()
   await expect(page).toHaveURL(/index\/index/)
 })

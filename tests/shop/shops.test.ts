@@ -3,7 +3,7 @@ import { expect, test } from '../phone'
 
 test.use({ world: 'shop' })
 
-const open = (page: Page, url: string) => page.evaluate((address) => uni.navigateTo({ url: address }), url)
+const open = (page: Page, url: string) => page.evaluate((address) => (location.hash = address), url)
 const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).locator('visible=true')
 
 test('the tab bar leads to the shop in front, also after a look at another one', async ({ page, signIn }) => {
@@ -12,8 +12,11 @@ test('the tab bar leads to the shop in front, also after a look at another one',
   await expect(page).toHaveTitle('岚山茶业')
   await shown(page, '收藏').click()
   await expect(page.getByText('收藏成功')).toBeVisible()
-  await open(page, '/pages/shop/otherIndex?shopId=2002')
+  await open(page, '/pages/shop/otherGoodsDetail?goodsId=200201')
+  await shown(page, '进入店铺').click()
   await expect(page).toHaveTitle('禾木咖啡')
+  await page.goBack()
+  await shown(page, '进入店铺').waitFor()
   await page.goBack()
   await shown(page, '客服').click()
   await expect(page).toHaveURL(/messageRoom\?userId=1001&/)
