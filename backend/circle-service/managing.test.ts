@@ -16,6 +16,7 @@ import {
   signOutCircle,
 } from '@/api/circle-service'
 import { callWxXcxOrAlipayOrderPay, saveJoinCircleOrder } from '@/api/order-service'
+import { seeUserCard } from '@/api/user-service'
 import { actions } from '../backstage'
 import { refunds } from '../order-service/orders'
 import { caller } from '../testCaller'
@@ -136,4 +137,16 @@ test('only members complain about a community, with one of the reasons and with 
   expect(actions.get('complaints')!.run({})).toMatchObject([
     { reason: '存在诈骗', from: '周明远', images: { length: 2 } },
   ])
+})
+
+test('the card recommends the community that was switched on last', async () => {
+  const [first, second] = [await found(), await found()]
+  const recommended = async () => (await friend(seeUserCard, { seeUserId: 1001 })).data.cardIndexCircleInfoVo?.id
+  for (const { id: circleId } of [second, first]) {
+    moveClock(now() + hour)
+    await owner(editCircle, { circleId, isCardHome: 1 })
+    expect(await recommended()).toBe(circleId)
+  }
+  await owner(editCircle, { circleId: first.id, isCardHome: 0 })
+  expect(await recommended()).toBe(second.id)
 })
