@@ -14,6 +14,7 @@ import { waitingFor } from './applications'
 import { circleFor, enter, facesOf, memberIn, membersOf, newCircle, refundHours, type StoredCircle } from './circles'
 import { coursesOf } from './courses'
 import { demandsOf } from './demands'
+import { count } from './figures'
 import { dissolve, leave } from './leaving'
 
 answerUser(createCardCircle, (fields, user) => {
@@ -64,7 +65,11 @@ answerUser(signOutCircle, ({ circleId }, user) => {
   else leave(memberIn(circle, user)!)
 })
 
-answerUser(getCircleDetails, ({ circleId }, user) => shown(circleFor(user, circleId), user))
+answerUser(getCircleDetails, ({ circleId }, user) => {
+  const circle = circleFor(user, circleId)
+  count('activeUserNum', circle.id, user.id)
+  return shown(circle, user)
+})
 
 function shown(circle: StoredCircle, viewer: User): Circle {
   const { ownerId, joinAttributes: _, cardHomeTime: __, promotion, joinMoney, percentMoney, ...settings } = circle

@@ -14,6 +14,7 @@ import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
 import { applications, waitingFor } from './applications'
 import { demands } from './demands'
+import { count } from './figures'
 import { lastMessage, messages, senderOf } from './messages'
 
 export interface StoredCircle extends CircleSwitches {
@@ -103,6 +104,7 @@ export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, ty
     importUserId: isInvited ? inviter.id : 0,
   })
   if (type === 1) return
+  count('addCircleUserNum', circle.id, user.id)
   const notice = {
     ...{ type: 1, invitedUserId: user.id, invitedUserName: user.name, message: '' },
     ...{ inviteUserId: isInvited ? inviter.id : 0, inviteUserName: isInvited ? inviter.name : '' },

@@ -17,6 +17,7 @@ import { page, Refusal, Reply } from '../reply'
 import { now } from '../world'
 import { circleFor } from './circles'
 import { demandPraises, demands, demandsOf, shownDemand } from './demands'
+import { count } from './figures'
 
 answerUser(getCircleDemandList, ({ circleId, toPage }, user) => {
   const circle = circleFor(user, circleId)
@@ -31,6 +32,7 @@ answerUser(editPraiseDemand, ({ demandId, type }, user) => {
   const demand = demands.existing(demandId)
   circleFor(user, demand.circleId)
   demandPraises.edit(demand, user, { type })
+  count('interactionUserNum', demand.circleId, user.id)
 })
 
 answerUser(delDemand, ({ demandId }, user) => {

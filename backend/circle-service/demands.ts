@@ -5,6 +5,7 @@ import { timeAgo } from '../time'
 import { users, type User } from '../user-service/users'
 import { table } from '../world'
 import { circles, memberIn } from './circles'
+import { count } from './figures'
 
 interface StoredDemand {
   id: number
@@ -32,7 +33,16 @@ export const demandPraises = marks('demandPraises')
 
 export const newDemand = (
   demand: Partial<StoredDemand> & Pick<StoredDemand, 'circleId' | 'userId' | 'content' | 'time'>,
-) => demands.add({ title: '', images: [], goodsIds: [], topTime: 0, fixedTopTime: 0, isOvert: false, ...demand })
+) => {
+  const added = demands.add({
+    ...{ title: '', images: [], goodsIds: [], topTime: 0, fixedTopTime: 0, isOvert: false },
+    ...demand,
+  })
+  const { id, circleId, userId, time } = added
+  count('addCircleDemandNum', circleId, id, time)
+  count('interactionUserNum', circleId, userId, time)
+  return added
+}
 
 /** Those on top come first, the latest to be put there before all. */
 export const demandsOf = (circle: { id: number }) =>

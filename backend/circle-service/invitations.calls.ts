@@ -1,5 +1,11 @@
-import { getCircleInvitationList } from '@/api/circle-service'
+import {
+  getAllInviteRankList,
+  getCircleInvitationList,
+  getCirUserInviteRelationList,
+  getUserAllInviteList,
+} from '@/api/circle-service'
 import { answerUser } from '../call'
+import { page } from '../reply'
 import { users, type User } from '../user-service/users'
 import { broughtIn, circleFor, membersOf } from './circles'
 
@@ -19,4 +25,38 @@ answerUser(getCircleInvitationList, ({ circleId }, viewer) => {
       .map(({ id: _, ...shown }) => shown),
     { ...row(viewer), rank },
   ]
+})
+
+/** Those whose name has the search's text in it. */
+const named =
+  (key = '') =>
+  ({ name }: User) =>
+    name.includes(key)
+
+const shown = ({ face, name, job }: User) => ({ face, name, job })
+
+answerUser(getAllInviteRankList, ({ circleId, toPage, key }, viewer) => {
+  const circle = circleFor(viewer, circleId, 'owner')
+  const ranking = membersOf(circle)
+    .map(({ userId }) => users.existing(userId))
+    .filter(named(key))
+    .map((user) => ({ userId: user.id, ...shown(user), importUserNum: broughtIn(circle, user) }))
+    .filter(({ importUserNum }) => importUserNum > 0)
+    .sort((a, b) => b.importUserNum - a.importUserNum)
+  return page(ranking, toPage, (row) => row)
+})
+
+answerUser(getCirUserInviteRelationList, ({ circleId, toPage, key }, viewer) => {
+  const invited = membersOf(circleFor(viewer, circleId, 'owner'))
+    .filter(({ importUserId }) => importUserId)
+    .map(({ userId, importUserId }) => ({ user: users.existing(userId), inviter: users.existing(importUserId) }))
+    .filter(({ user, inviter }) => [user, inviter].some(named(key)))
+  return page(invited, toPage, ({ user, inviter }) => ({ ...shown(user), importUserName: inviter.name }))
+})
+
+answerUser(getUserAllInviteList, ({ circleId, toPage, importUserId }, viewer) => {
+  const invited = membersOf(circleFor(viewer, circleId, 'owner')).filter(
+    (member) => member.importUserId && member.importUserId === Number(importUserId),
+  )
+  return page(invited, toPage, ({ userId }) => shown(users.existing(userId)))
 })

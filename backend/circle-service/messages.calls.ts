@@ -14,6 +14,7 @@ import { page, Refusal } from '../reply'
 import { shops } from '../shop-service/shops'
 import { now } from '../world'
 import { circleFor, memberIn, type StoredCircle } from './circles'
+import { count } from './figures'
 import { messages, senderOf } from './messages'
 
 type Message = (typeof messages.rows)[number]
@@ -65,6 +66,7 @@ answerUser(sendCircleMessage, (fields, user) => {
   if (circle.isShutupStatus === 1 && type !== 5 && user.id !== circle.ownerId) throw new Refusal('该群已禁言,无法发言')
   if (typeof content !== 'string' && (!user.shopId || content.shopId !== user.shopId))
     throw new Refusal('请先开通会员或填写店铺信息')
+  count('interactionUserNum', circle.id, user.id)
   return messages.add({
     ...{ circleId: circle.id, userId: user.id, type, createTime: now() },
     content: typeof content === 'string' ? content : JSON.stringify({ userId: user.id, ...content }),
@@ -88,6 +90,7 @@ answerUser(transmitCircleMessage, ({ circleId, messageId }, user) => {
   const { type, content, time, circleId: source } = messages.existing(messageId)
   circleFor(user, source)
   if (target.isShutupStatus === 1 && user.id !== target.ownerId) throw new Refusal('该群已禁言,无法发言')
+  count('interactionUserNum', target.id, user.id)
   messages.add({ circleId: target.id, userId: user.id, type, content, time, createTime: now() })
 })
 
