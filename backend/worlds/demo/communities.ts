@@ -12,7 +12,7 @@ import { notices, subscriptions } from '../../live-service/notices'
 import { masked } from '../../user-service/cards'
 import { finishTask, movePoints } from '../../user-service/points'
 import { users } from '../../user-service/users'
-import { day, hour, now } from '../../world'
+import { asOf, day, hour, now } from '../../world'
 
 const minute = 60_000
 const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
@@ -149,7 +149,8 @@ export default function () {
   }
   plans.forEach(([title, circleIntroduce, [ownerId, ...others], settings], place) => {
     const circle = newCircle({ id: 3001 + place, title, circleIntroduce, ownerId, ...settings })
-    const join = (id: number, type: CircleMemberType, inviter = 0) => enter(circle, users.existing(id), inviter, type)
+    const join = (id: number, type: CircleMemberType, inviter = 0) =>
+      asOf(now() - 60 * day, () => enter(circle, users.existing(id), inviter, type))
     join(ownerId, 1)
     others.forEach((id, at) =>
       join(Math.abs(id), id < 0 ? 3 : 2, at % 3 ? ownerId : Math.abs(others[Math.floor(at / 4)])),
