@@ -27,11 +27,14 @@ export function repetitionIn(properties: NewSkuProperty[]) {
 }
 
 /** The last card that can't be sold as it stands, and why. */
-export function faultIn(cards: SkuCard[]) {
+export function faultIn(
+  cards: SkuCard[],
+  needed: ('originalPrice' | 'preferentialPrice' | 'stock')[] = ['originalPrice', 'preferentialPrice', 'stock'],
+) {
   for (let place = cards.length - 1; place >= 0; place--) {
-    const { originalPrice, preferentialPrice, stock } = cards[place]
+    const card = cards[place]
     const tell = (fault: string) => ({ place, message: `第${place + 1}个卡片的${fault}` })
-    if (preferentialPrice > originalPrice) return tell('划线价不能低于销售价')
-    if (!originalPrice || !preferentialPrice || !stock) return tell('信息填写不完整')
+    if (card.preferentialPrice > card.originalPrice) return tell('划线价不能低于销售价')
+    if (needed.some((name) => !card[name])) return tell('信息填写不完整')
   }
 }
