@@ -16,6 +16,7 @@ interface ImportMetaEnv {
   readonly VITE_BUCKET_HOSTS: string
   readonly VITE_PLACES_URL: string
   readonly VITE_PLACES_KEY: string
+  readonly VITE_ADDRESS_KEY: string
   readonly VITE_MINI_PROGRAM_ID: string
   readonly VITE_SERVICE_PHONE: string
   readonly VITE_BADGED_SHOP_ID: string

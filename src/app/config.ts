@@ -34,6 +34,7 @@ function envConfig() {
     isDevelopment: !isProduction,
     placesUrl: absolute(settings.VITE_PLACES_URL),
     placesKey: settings.VITE_PLACES_KEY,
+    addressKey: settings.VITE_ADDRESS_KEY,
   }
 }
 

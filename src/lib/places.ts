@@ -62,5 +62,9 @@ export async function presentCity() {
   return typeof city === 'string' ? city : ''
 }
 
+/** Of a position in GCJ-02. */
+export const addressAt = ({ latitude, longitude }: Position) =>
+  ask('/v3/geocode/regeo', { location: `${longitude},${latitude}`, key: config().addressKey })
+
 /** An empty value comes as an empty list. */
 export const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
