@@ -6,6 +6,7 @@ import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { ownFilesAlone } from './vite/ownFiles'
 import { firstScreens, pageList, phoneSides, standIns } from './vite/pages'
+import { runtimeImports, runtimeParts } from './vite/runtimeParts'
 import { tryoutPage } from './vite/tryouts'
 
 // The framework's plugin is a CommonJS module.
@@ -30,6 +31,7 @@ export default defineConfig({
   plugins: [
     ownFilesAlone,
     libraryAdditions,
+    runtimeParts,
     standIns,
     pageList,
     tryoutPage,
@@ -37,6 +39,7 @@ export default defineConfig({
     firstScreens,
     localBackend,
     uni(),
+    runtimeImports,
     UnoCSS(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
