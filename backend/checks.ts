@@ -48,6 +48,15 @@ const text =
     return clean
   }
 
+/** What people tell each other, as they have typed it: blanks are a text, too. */
+const words =
+  (name: string, longest: number): Check<string> =>
+  (value) => {
+    if (typeof value !== 'string' || !value) throw new Refusal(`请填写${name}`)
+    if (value.length > longest) throw new Refusal(`${name}最多${longest}个字`)
+    return value
+  }
+
 /** What may be left out, and is `otherwise` then; a text may also be emptied. */
 function optional<Value>(check: Check<Value>): Check<Value | ''>
 function optional<Value, Other>(check: Check<Value>, otherwise: Other): Check<Value | Other>
@@ -151,4 +160,20 @@ const record =
   }
 
 /** What a field has to be, as `is.text('职位', 8)`. */
-export const is = { text, optional, encoded, oneOf, whole, amount, id, mobile, file, time, list, joined, json, record }
+export const is = {
+  text,
+  words,
+  optional,
+  encoded,
+  oneOf,
+  whole,
+  amount,
+  id,
+  mobile,
+  file,
+  time,
+  list,
+  joined,
+  json,
+  record,
+}

@@ -1,22 +1,33 @@
 import {
+  addCircleDemand,
+  addDemandComment,
   broadcastTopicToOfficial,
   canceDemandJoinOvert,
   cancelDemandFixedTop,
   cancelTopDemand,
   delDemand,
+  delDemandComment,
   editPraiseDemand,
+  editPraiseDemandComment,
   getCircleDemandInfo,
   getCircleDemandList,
+  getDemandCommentList,
+  getDemandCommentReplie,
   setDemandFixedTop,
   setDemandJoinOvert,
   setTopDemand,
 } from '@/api/circle-service'
+import type { Id } from '@/api/records/user'
 import { answer, answerUser } from '../call'
+import { checked, is } from '../checks'
+import { links, soldBy } from '../goods-service/linkedGoods'
 import { pendingNotice, shownNotice } from '../live-service/notices'
 import { page, Refusal, Reply } from '../reply'
+import { movePoints, pointsOf } from '../user-service/points'
+import type { User } from '../user-service/users'
 import { now } from '../world'
-import { circleFor } from './circles'
-import { demandPraises, demands, demandsOf, shownDemand } from './demands'
+import { circleFor, memberIn } from './circles'
+import { countNew, demandComments, demandPraises, demandReview, demands, demandsOf, shownDemand } from './demands'
 import { count } from './figures'
 
 answerUser(getCircleDemandList, ({ circleId, toPage }, user) => {
@@ -26,19 +37,78 @@ answerUser(getCircleDemandList, ({ circleId, toPage }, user) => {
   return new Reply({ circleDemandList: data, liveNotice: notice ? shownNotice(notice, user) : null }, extra)
 })
 
-answer(getCircleDemandInfo, ({ demandId }, viewer) => shownDemand(demands.existing(demandId), viewer))
+answer(getCircleDemandInfo, ({ demandId }, viewer) => shownDemand(demandReview.existing(demandId, viewer), viewer))
+
+const price = 10
+
+answerUser(addCircleDemand, (fields, user) => {
+  const { title, content, imgs, joinTypeJson } = checked(fields, {
+    title: is.words('标题', 20),
+    content: is.encoded(is.words('需求内容', 2000)),
+    imgs: is.optional(is.joined(is.file, 6), []),
+    joinTypeJson: links,
+  })
+  const circle = circleFor(user, fields.circleId)
+  const isPlainMember = memberIn(circle, user)!.type === 2
+  if (isPlainMember && circle.isDisableDemand) throw new Refusal('群主已禁止发布需求')
+  const integral = isPlainMember ? price : 0
+  if (pointsOf(user.id) < integral) throw new Refusal(`您的积分不足，发布需求需要${price}积分`, 6666)
+  if (integral) movePoints(user.id, -integral, '发布需求')
+  const demand = demandReview.publish({
+    ...{ circleId: circle.id, userId: user.id, title, content, images: imgs, time: now() },
+    ...{ goodsIds: soldBy(user, joinTypeJson), topTime: 0, fixedTopTime: 0, isOvert: false },
+  })
+  countNew(demand)
+  return { integral }
+})
 
 answerUser(editPraiseDemand, ({ demandId, type }, user) => {
+  demandPraises.edit(demandFor(user, demandId), user, { type })
+})
+
+/** Everybody may read a demand, but only members join in. */
+function demandFor(user: User, demandId: Id) {
   const demand = demands.existing(demandId)
   circleFor(user, demand.circleId)
-  demandPraises.edit(demand, user, { type })
   count('interactionUserNum', demand.circleId, user.id)
+  return demand
+}
+
+answer(getDemandCommentList, ({ demandId, toPage }, viewer) =>
+  demandComments.list(demands.existing(demandId), toPage, viewer),
+)
+
+answer(getDemandCommentReplie, ({ demandId, demandCommentId, toPage }, viewer) => {
+  const { comment, replies } = demandComments.replies(demands.existing(demandId), demandCommentId, toPage, viewer)
+  return new Reply({ circleDemandCommentListVo: comment, demandCommentReplies: replies.data }, replies.extra)
+})
+
+answerUser(addDemandComment, ({ demandId, content, demandCommentId: commentId, callUserId }, user) =>
+  demandComments.write(demandFor(user, demandId), user, { content: asTyped(content), commentId, callUserId }),
+)
+
+/** Some pages send their texts encoded, others plain. */
+function asTyped(text: string) {
+  try {
+    const plain = decodeURI(text)
+    return encodeURI(plain) === text ? plain : text
+  } catch {
+    return text
+  }
+}
+
+answerUser(delDemandComment, ({ demandCommentId }, user) => demandComments.delete(demandCommentId, user))
+
+answerUser(editPraiseDemandComment, (fields, user) => {
+  demandFor(user, demandComments.existing(fields.demandCommentId).aboutId)
+  demandComments.like(fields.demandCommentId, user, fields)
 })
 
 answerUser(delDemand, ({ demandId }, user) => {
   const demand = demands.existing(demandId)
   if (demand.userId !== user.id) circleFor(user, demand.circleId, 'owner')
   demands.remove(demand)
+  demandComments.deleteAll(demand)
 })
 
 type Demand = (typeof demands.rows)[number]

@@ -1,7 +1,10 @@
-import type { Demand } from '@/api/records/demand'
+import type { Demand, DemandFile } from '@/api/records/demand'
+import { comments } from '../comments'
+import { linkedGoods } from '../goods-service/linkedGoods'
 import { marks } from '../marks'
 import { reviewed } from '../reviews'
 import { timeAgo } from '../time'
+import { collectedCards } from '../user-service/relations'
 import { users, type User } from '../user-service/users'
 import { table } from '../world'
 import { circles, memberIn } from './circles'
@@ -21,6 +24,9 @@ interface StoredDemand {
   fixedTopTime: number
   /** Outsiders read it on the join page. */
   isOvert: boolean
+  /** Written on the computer: a whole article, or files that come along. */
+  article?: { html: string; cover: string }
+  files?: DemandFile[]
 }
 
 export const demands = table<StoredDemand>('demands', '该需求已被删除')
@@ -30,18 +36,22 @@ export const demandReview = reviewed(demands, {
   pageOf: ({ id }) => `/pages/message/abnormalDemand?demandId=${id}`,
 })
 export const demandPraises = marks('demandPraises')
+export const demandComments = comments('demandComments')
+
+const plainDemand = { title: '', images: [], goodsIds: [], topTime: 0, fixedTopTime: 0, isOvert: false }
 
 export const newDemand = (
   demand: Partial<StoredDemand> & Pick<StoredDemand, 'circleId' | 'userId' | 'content' | 'time'>,
 ) => {
-  const added = demands.add({
-    ...{ title: '', images: [], goodsIds: [], topTime: 0, fixedTopTime: 0, isOvert: false },
-    ...demand,
-  })
-  const { id, circleId, userId, time } = added
+  const added = demands.add({ ...plainDemand, ...demand })
+  countNew(added)
+  return added
+}
+
+/** For the community's figures. */
+export function countNew({ id, circleId, userId, time }: StoredDemand) {
   count('addCircleDemandNum', circleId, id, time)
   count('interactionUserNum', circleId, userId, time)
-  return added
 }
 
 /** Those on top come first, the latest to be put there before all. */
@@ -51,15 +61,19 @@ export const demandsOf = (circle: { id: number }) =>
     .sort((a, b) => b.fixedTopTime - a.fixedTopTime || b.topTime - a.topTime || b.time - a.time)
 
 export function shownDemand(demand: StoredDemand, viewer?: User): Demand {
-  const { id, circleId, userId, title, content, images, time, topTime, fixedTopTime, isOvert } = demand
+  const { id, circleId, userId, title, content, images, time, topTime, fixedTopTime, isOvert, article } = demand
   const author = users.get(userId)!
   const circle = circles.existing(circleId)
   const isMember = memberIn(circle, viewer) ? 1 : 0
   return {
     ...{ id, circleId, circleName: circle.title, userId, name: author.name, face: author.face, vip: author.vipLevel },
-    ...{ demandType: 0, title, content, images, time: timeAgo(time), journalJoinVos: [], cardCollectionStatus: 0 },
+    ...{ title, content, images, time: timeAgo(time), fileVoList: demand.files },
+    ...{ demandType: article ? 2 : 0, articleContent: article?.html, cover: article?.cover },
+    journalJoinVos: demand.goodsIds.flatMap(linkedGoods),
+    cardCollectionStatus: collectedCards.has(author, viewer),
     ...{ sort: topTime ? 1 : 0, isFixedTop: fixedTopTime ? 1 : 0, joinOvertStatus: isOvert ? 1 : 0 },
-    ...{ isPraise: demandPraises.has(demand, viewer), praiseNum: demandPraises.count(demand), commentNum: 0 },
+    ...{ isPraise: demandPraises.has(demand, viewer), praiseNum: demandPraises.count(demand) },
+    commentNum: demandComments.count(demand),
     ...{ isJoinCircle: isMember, isJoin: isMember },
   }
 }

@@ -1,4 +1,4 @@
-import type { Journal, JournalJoin } from '@/api/records/journal'
+import type { Journal } from '@/api/records/journal'
 import {
   addJournal,
   addUserJournalComment,
@@ -12,8 +12,8 @@ import {
   getUserJournalCommentReplie,
 } from '@/api/user-service'
 import { answer, answerUser } from '../call'
-import { checked, is, type Check } from '../checks'
-import { goods, pricesOf } from '../goods-service/goods'
+import { checked, is } from '../checks'
+import { linkedGoods, links, soldBy } from '../goods-service/linkedGoods'
 import { page, Refusal, Reply } from '../reply'
 import { timeAgo } from '../time'
 import { now } from '../world'
@@ -28,30 +28,18 @@ import {
 } from './journal'
 import { users, type User } from './users'
 
-/** Blanks are a text, too. */
-const words: Check<string> = (value) => {
-  if (typeof value !== 'string' || !value) throw new Refusal('请填写日志内容')
-  if (value.length > 10_000) throw new Refusal('日志内容最多10000个字')
-  return value
-}
-
 answerUser(addJournal, (fields, user) => {
   const { content, imgs, video, addressName, joinTypeJson } = checked(fields, {
-    content: is.encoded(words),
+    content: is.encoded(is.words('日志内容', 10_000)),
     imgs: is.optional(is.joined(is.file, 9), []),
     video: is.optional(is.file),
     addressName: is.optional(is.text('所在位置', 200)),
-    joinTypeJson: is.optional(is.json(is.list(is.record({ objId: is.id }))), []),
+    joinTypeJson: links,
   })
   if (imgs.length && video) throw new Refusal('不能同时上传图片和视频')
-  const goodsIds = joinTypeJson.map(({ objId }) => objId).filter((id) => isSoldBy(user, id))
+  const goodsIds = soldBy(user, joinTypeJson)
   journalReview.publish({ userId: user.id, content, images: imgs, video, addressName, goodsIds, time: now() })
 })
-
-function isSoldBy({ shopId }: User, goodsId: number) {
-  const item = goods.get(goodsId)
-  return Boolean(shopId && item?.shopId === shopId && item.isOnSale)
-}
 
 answerUser(getJournalList, ({ seeUserId, toPage }, viewer) => {
   const seen = journals.rows
@@ -113,12 +101,4 @@ function shownJournal(journal: StoredJournal, viewer?: User): Journal {
     commentNum: journalComments.count(journal),
     journalJoinVos: goodsIds.flatMap(linkedGoods),
   }
-}
-
-/** Nothing for goods that are gone. */
-function linkedGoods(objId: number): JournalJoin[] {
-  const linked = goods.get(objId)
-  if (!linked) return []
-  const { shopId, title, coverImage: cover } = linked
-  return [{ objId, shopId, title, cover, ...pricesOf(linked) }]
 }
