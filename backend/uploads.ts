@@ -71,12 +71,15 @@ export async function receiveUpload(context: Context) {
 /** Identity cards and the like: only the staff still see them. */
 const hidden = table<{ id: number; key: string }>('hiddenUploads')
 
+/** The name under which somebody has put it into the bucket, if so. */
+export const uploadedAs = (address: string) => /(?:\/bucket|bucket:\/)\/(\w+\.\w+)$/.exec(address)?.[1]
+
+/** Before they are kept anywhere: what a record shows already, such as somebody's face, stays. */
 export function hideUploads(addresses: string[]) {
   const world = worldAsText()
-  for (const address of addresses) {
-    const key = address.replace(/^.*\//, '')
-    // What other records show, such as somebody's face, stays.
-    if (world.split(key).length <= 2) hidden.add({ key })
+  for (const address of new Set(addresses)) {
+    const key = uploadedAs(address)
+    if (key && !world.includes(key)) hidden.add({ key })
   }
 }
 

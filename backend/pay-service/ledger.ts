@@ -5,7 +5,8 @@ import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
 
 type Kind = 'shop' | 'agent' | 'staff' | 'other' | 'withdrawal'
-type State = 'pending' | 'credited' | 'void'
+/** `leaving`: withdrawn, as long as staff don't refuse the payout. */
+type State = 'pending' | 'credited' | 'void' | 'leaving'
 
 interface Entry {
   id: number
@@ -18,6 +19,8 @@ interface Entry {
   orderNum: string
   state: State
   time: number
+  /** Withdrawals only: the account as it was then. */
+  payee?: { holder: string; openBank: string; settleAccountNo: string }
 }
 
 /** All money that users earn and withdraw. Every figure of a wallet is a sum of these. */
@@ -68,7 +71,7 @@ export function figuresOf({ id }: { id: number }) {
     toYuan(own.filter(counts).reduce((total, { amount }) => total + amount, 0))
   const income = (kind: Kind) => sum((entry) => entry.kind === kind && entry.state === 'credited')
   return {
-    totalAmount: sum(({ state }) => state === 'credited'),
+    totalAmount: sum(({ state }) => state === 'credited' || state === 'leaving'),
     invitationRegisterAmount: income('agent'),
     shopAmount: income('shop'),
     employeeCommissionAmount: income('staff'),

@@ -6,6 +6,8 @@ import {
   getUserRealnameCertificationStatus,
   registerMerchant,
   updateMerchantBank,
+  type EnterpriseMerchant,
+  type PersonalMerchant,
 } from '@/api/pay-service'
 import { setUserReceivablesAccount } from '@/api/user-service'
 import { answer, answerUser } from '../call'
@@ -16,8 +18,8 @@ import { pushToUser } from '../pushes'
 import { page, Refusal } from '../reply'
 import { shops } from '../shop-service/shops'
 import { dateTime } from '../time'
-import { hideUploads } from '../uploads'
-import { userWithPhone } from '../user-service/users'
+import { hideUploads, uploadedAs } from '../uploads'
+import { users, userWithPhone } from '../user-service/users'
 import { now } from '../world'
 import {
   banks,
@@ -27,6 +29,7 @@ import {
   merchants,
   merchantStatuses,
   receivables,
+  settlementsOf,
   type Merchant,
 } from './merchants'
 
@@ -55,9 +58,32 @@ const account = {
 
 const kinds = { 3: '个人', 2: '企业' }
 
-/** Papers that were handed over are for the staff alone. */
-const photosIn = (papers: Record<string, string>) =>
-  Object.entries(papers).flatMap(([name, value]) => (name.includes('Photo') ? value : []))
+const cardPhotos = { bankCardPhotoFront: is.file, bankCardPhotoBack: is.file }
+const day = (name: string) => is.text(name, 10)
+const holder = {
+  ...{ certificateName: is.text('姓名', 15), certificateFrom: day('身份证有效期'), certificateTo: day('身份证有效期') },
+  ...{ lawyerCertPhotoFront: is.file, lawyerCertPhotoBack: is.file },
+}
+const company = {
+  ...{ businessLicenseName: is.text('对公账户名', 100), shortName: is.text('公司简称', 100), bankCodeId: is.id },
+  ...{ businessLicenseCode: is.text('营业执照号', 18), businessLicenseTo: day('营业执照有效期') },
+  ...{ registeredCapital: is.text('注册资金', 15), businessScope: is.text('经营范围', 1000) },
+  ...{ registerAddress: is.text('注册地址', 200), isCc: is.oneOf([0, 1]) },
+  ...{ businessLicensePhoto: is.file, openingLicenseAccountPhoto: is.file },
+}
+const organization = {
+  ...{ organizationCode: is.text('组织机构代码', 18), organizationCodePhoto: is.file },
+  ...{ organizationCodeFrom: day('组织机构代码有效期'), organizationCodeTo: day('组织机构代码有效期') },
+}
+
+function papersIn(fields: PersonalMerchant | EnterpriseMerchant): Merchant['papers'] {
+  if (Number(fields.merchantType) === 3) return checked(fields as PersonalMerchant, { ...holder, ...cardPhotos })
+  const papers = checked(fields as EnterpriseMerchant, { ...holder, ...company })
+  return papers.isCc ? papers : { ...papers, ...checked(fields as EnterpriseMerchant, organization) }
+}
+
+const photosIn = (papers: Merchant['papers']) =>
+  Object.entries(papers).flatMap(([name, value]) => (name.includes('Photo') ? String(value) : []))
 
 answerUser(registerMerchant, (fields, user) => {
   const { merchantType } = checked(fields, { merchantType: is.oneOf([2, 3]) })
@@ -66,29 +92,15 @@ answerUser(registerMerchant, (fields, user) => {
   if (known === 1) throw new Refusal('上次提交的信息正在审核中')
   if (known === 2) throw new Refusal('您已通过认证')
   const { code, lawyerCertNo, ...bank } = checked(fields, account)
-  const { certificateName, certificateFrom, certificateTo } = checked(fields, {
-    certificateName: is.text('姓名', 15),
-    certificateFrom: is.text('身份证有效期', 10),
-    certificateTo: is.text('身份证有效期', 10),
-  })
   if (![15, 18].includes(lawyerCertNo.length)) throw new Refusal('请输入正确的身份证号码')
-  const given = fields as unknown as Record<string, unknown>
-  const papers = Object.fromEntries(
-    Object.entries(given).flatMap(([name, value]) =>
-      ['token', 'code', 'timestamp', 'sign'].includes(name) ? [] : [[name, String(value).slice(0, 500)]],
-    ),
-  )
-  const needed = ['lawyerCertPhotoFront', 'lawyerCertPhotoBack']
-  needed.push(...(merchantType === 3 ? ['bankCardPhotoFront', 'bankCardPhotoBack'] : ['businessLicensePhoto']))
-  needed.forEach((name) => is.file(papers[name] ?? ''))
+  const papers = papersIn(fields)
   // Last, so that a refusal leaves the code good for the next try.
   redeemCode(bank.contactPhone, 2, code)
-  merchants.add({
-    ...{ ...bank, userId: user.id, merchantType, status: 1, holder: certificateName, certNo: lawyerCertNo },
-    ...{ company: papers.businessLicenseName ?? '', papers: { ...papers, certificateFrom, certificateTo } },
-    openTime: now(),
-  })
   hideUploads(photosIn(papers))
+  merchants.add({
+    ...{ ...bank, userId: user.id, merchantType, status: 1, certNo: lawyerCertNo, papers, openTime: now() },
+    ...{ holder: String(papers.certificateName), company: String(papers.businessLicenseName ?? '') },
+  })
 })
 
 const ownMerchant = (userId: number, id: unknown) => {
@@ -103,12 +115,9 @@ answerUser(getMerchantInfo, ({ merchantId }, user) => ({ lawyerName: ownMerchant
 const masked = (accountNo: string) => '*'.repeat(Math.max(0, accountNo.length - 4)) + accountNo.slice(-4)
 
 answerUser(getMyBankList, (_, user) =>
-  ([3, 2] as const)
-    .flatMap((type) => merchantOf(user, type) ?? [])
-    .filter(({ status }) => status === 2)
-    .map(({ id, merchantType, openBank, settleAccountNo, openTime }) => ({
-      ...{ id, merchantType, openBank, settleAccountNo: masked(settleAccountNo), openTime: dateTime(openTime) },
-    })),
+  settlementsOf(user).map(({ id, merchantType, openBank, settleAccountNo, openTime }) => ({
+    ...{ id, merchantType, openBank, settleAccountNo: masked(settleAccountNo), openTime: dateTime(openTime) },
+  })),
 )
 
 answerUser(updateMerchantBank, (fields, user) => {
@@ -116,12 +125,16 @@ answerUser(updateMerchantBank, (fields, user) => {
   if (merchant.merchantType !== 3 || merchant.status !== 2) throw new Refusal('请先完成个人商户认证')
   if (merchant.former) throw new Refusal('上次更换的银行卡正在审核中')
   const { code, lawyerCertNo, ...bank } = checked(fields, account)
-  const photos = checked(fields, { bankCardPhotoFront: is.file, bankCardPhotoBack: is.file })
+  const photos = checked(fields, cardPhotos)
   if (lawyerCertNo !== merchant.certNo) throw new Refusal('身份证号与认证信息不一致')
   redeemCode(bank.contactPhone, 2, code)
-  const { openBank, settleAccountNo, contactPhone } = merchant
-  Object.assign(merchant, { ...bank, former: { openBank, settleAccountNo, contactPhone }, openTime: now() })
   hideUploads(Object.values(photos))
+  const { openBank, settleAccountNo, contactPhone, openTime } = merchant
+  const papers = { ...merchant.papers }
+  Object.assign(merchant, {
+    ...{ ...bank, papers: { ...papers, ...photos }, openTime: now() },
+    former: { openBank, settleAccountNo, contactPhone, openTime, papers },
+  })
 })
 
 answerUser(getUserRealnameCertificationStatus, (_, user) => certificationOf(user))
@@ -137,19 +150,21 @@ answerUser(setUserReceivablesAccount, (fields, user) => {
 
 const waits = (merchant: Merchant) => merchant.status === 1 || Boolean(merchant.former)
 
+function forStaff(paper: string | number) {
+  const key = uploadedAs(String(paper))
+  return key ? `/backstage/paper/${key}` : paper
+}
+
 backstage('merchants', '待审核的商户', {}, () =>
-  merchants.rows.filter(waits).map(({ userId, merchantType, papers, former, openBank, settleAccountNo }) => ({
-    ...{ userId, kind: kinds[merchantType], isNewCard: Boolean(former), openBank, settleAccountNo },
-    ...Object.fromEntries(
-      Object.entries(papers).map(([name, value]) => [
-        name,
-        name.includes('Photo') ? value.replace(/^.*\//, '/backstage/paper/') : value,
-      ]),
-    ),
+  merchants.rows.filter(waits).map(({ userId, merchantType, papers, former, certNo, ...bank }) => ({
+    ...{ phone: users.existing(userId).phone, kind: kinds[merchantType], isNewCard: Boolean(former), certNo },
+    ...{ openBank: bank.openBank, settleAccountNo: bank.settleAccountNo, contactPhone: bank.contactPhone },
+    ...Object.fromEntries(Object.entries(papers).map(([name, value]) => [name, forStaff(value)])),
   })),
 )
 
 backstage('merchant', '审核商户', { phone: '手机号', answer: '同意，或驳回的原因' }, ({ phone, answer }) => {
+  if (!answer) throw new Refusal('请填写“同意”或驳回的原因')
   const user = userWithPhone(phone)!
   const merchant = merchants.rows.find((row) => row.userId === user.id && waits(row))
   if (!merchant) throw new Refusal('没有待审核的商户信息')

@@ -19,16 +19,20 @@ export interface Merchant extends Account {
   certNo: string
   company: string
   /** Everything that was sent, for the staff. */
-  papers: Record<string, string>
+  papers: Record<string, string | number>
   openTime: number
   /** The account that stands again if the new one is rejected. */
-  former?: Account
+  former?: Account & Pick<Merchant, 'openTime' | 'papers'>
 }
 
 export const merchants = table<Merchant>('merchants', '该商户不存在')
 
 export const merchantOf = ({ id }: { id: number }, type: MerchantType) =>
   merchants.rows.filter(({ userId, merchantType }) => userId === id && merchantType === type).at(-1)
+
+/** Whoever has passed has a card, also while a new one is under review. */
+export const settlementsOf = (user: { id: number }) =>
+  ([3, 2] as const).flatMap((type) => merchantOf(user, type) ?? []).filter(({ status }) => status === 2)
 
 /** Where a registration stands. A new card sends a merchant who has passed back to the review. */
 function statusOf(user: { id: number }, type: MerchantType): MerchantStatus {
@@ -50,6 +54,12 @@ export function certificationOf(user: { id: number }): CertificationStatus {
 /** The kind of account that somebody has chosen for payouts, by user id. */
 export const receivables = table<{ id: number; account: MerchantType }>('receivables')
 export const receivableOf = ({ id }: { id: number }) => receivables.get(id)?.account ?? 3
+
+/** Whose shop it is, by the papers that staff have seen. */
+export function companyOf(user: { id: number }) {
+  const merchant = merchantOf(user, 2)
+  return merchant?.status === 2 ? merchant.company : undefined
+}
 
 const cities = ['杭州', '上海', '北京', '广州', '深圳', '成都', '南京', '苏州']
 const names = [

@@ -53,9 +53,11 @@ answerUser(editShop, (fields, user) => {
 answerUser(getEditShopInfo, ({ shopId }: SeenShop, user): SavedShopForm => {
   const shop = ownShop(user, shopId)
   const { logo, shopName, shopClassifyId, province, city, area, address, userName, phone, takeAddress } = shop
+  // One that was deleted since would stop the whole form.
+  const video = videos.get(shop.videoId ?? 0)
   return {
     ...{ logo, shopName, shopClassifyId, province, city, area, address, userName, phone, takeAddress },
-    ...{ videoId: shop.videoId, videoTime: shop.videoTime, isEditShopName: shop.isNameLocked ? 1 : 0 },
+    ...{ videoId: video?.id, videoTime: video?.time, isEditShopName: shop.isNameLocked ? 1 : 0 },
     shopClassifyName: shopCategories.find(({ id }) => id === shopClassifyId)?.name ?? '',
   }
 })

@@ -1,6 +1,7 @@
 import { editCollectionShop, getIndexShop, getShopData, goodsShareCallback, setShopTemplet } from '@/api/shop-service'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
+import { companyOf } from '../pay-service/merchants'
 import { users } from '../user-service/users'
 import { now, table } from '../world'
 import { collectedShops, keptShop, shopCategories, shops } from './shops'
@@ -20,7 +21,7 @@ answer(getShopData, ({ shopId }) => {
   return {
     ...{ logo, shopName, score, videoUrl, province, city, area, address },
     shopClassifyName: shopCategories.find(({ id }) => id === shopClassifyId)?.name ?? '',
-    company: users.existing(userId).company,
+    company: companyOf({ id: userId }) ?? users.existing(userId).company,
   }
 })
 

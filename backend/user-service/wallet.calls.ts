@@ -5,20 +5,19 @@ import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { goodsOrders } from '../order-service/goodsOrders'
 import { figuresOf, ledger } from '../pay-service/ledger'
-import { merchantStatuses } from '../pay-service/merchants'
+import { merchantOf, merchantStatuses, settlementsOf } from '../pay-service/merchants'
 import { pushToUser } from '../pushes'
 import { page, Refusal } from '../reply'
 import { dateTime } from '../time'
 import { now } from '../world'
-import { userWithPhone } from './users'
+import { users, userWithPhone } from './users'
 
 answerUser(getMyWalletInfo, (_, user) => {
-  const statuses = merchantStatuses(user)
-  const bankNum = Object.values(statuses).filter((status) => status === 2).length
-  return { ...figuresOf(user), ...statuses, bankNum, vipLevel: user.vipLevel }
+  const bankNum = settlementsOf(user).length
+  return { ...figuresOf(user), ...merchantStatuses(user), bankNum, vipLevel: user.vipLevel }
 })
 
-const states = { pending: 0, credited: 1, void: 3 } as const
+const states = { pending: 0, credited: 1, leaving: 2, void: 3 } as const
 const tabs = [undefined, 'credited', 'pending']
 
 answerUser(getUserTransactionRecordList, ({ type, toPage }, user) => {
@@ -27,9 +26,10 @@ answerUser(getUserTransactionRecordList, ({ type, toPage }, user) => {
     .filter(({ userId }) => userId === user.id)
     .filter(({ state, kind }) => !wanted || (state === wanted && kind !== 'withdrawal'))
     .reverse()
-  return page(own, toPage, ({ title, orderNum, state, kind, amount, time }) => ({
+  return page(own, toPage, ({ id, title, orderNum, state, kind, amount, time }) => ({
     ...{ mark: title, freeze: states[state], createTime: dateTime(time), transactionBalance: toYuan(amount) },
-    identity: `${isGroupBuy(orderNum) ? 'GA' : ''}${orderNum}`,
+    // One order brings several people money, and one of them several times.
+    identity: `${isGroupBuy(orderNum) ? 'GA' : ''}${id}`,
     type: kind === 'withdrawal' ? 1 : 2,
   }))
 })
@@ -44,16 +44,30 @@ answerUser(applyWithdrawal, (fields, user) => {
   if ((account === 3 ? personalStatus : companyStatus) !== 2) throw new Refusal('请先完成商户认证')
   if (amount < 200) throw new Refusal('最少提现2元')
   if (toYuan(amount) > figuresOf(user).totalAmount) throw new Refusal('可提现金额不足')
-  const withdrawal = { userId: user.id, kind: 'withdrawal', title: '提现', orderNum: '' } as const
-  ledger.add({ ...withdrawal, amount: -amount, state: 'credited', time: now() })
+  const { holder, openBank, settleAccountNo } = merchantOf(user, account)!
+  ledger.add({
+    ...{ userId: user.id, kind: 'withdrawal', title: '提现', orderNum: '', amount: -amount, state: 'leaving' },
+    ...{ time: now(), payee: { holder, openBank, settleAccountNo } },
+  })
 })
 
-backstage('withdrawalRefused', '提现打款失败', { phone: '手机号', reason: '原因' }, ({ phone, reason }) => {
+const leaving = () => ledger.rows.filter(({ state }) => state === 'leaving')
+const fee = 100
+
+backstage('withdrawals', '待打款的提现', {}, () =>
+  leaving().map(({ userId, amount, time, payee }) => ({
+    ...{ phone: users.existing(userId).phone, ...payee, time: dateTime(time) },
+    ...{ amount: toYuan(-amount), payout: toYuan(-amount - fee) },
+  })),
+)
+
+backstage('withdrawal', '审核提现', { phone: '手机号', answer: '同意，或驳回的原因' }, ({ phone, answer }) => {
+  if (!answer) throw new Refusal('请填写“同意”或驳回的原因')
   const user = userWithPhone(phone)!
-  const latest = ledger.rows
-    .filter(({ userId, kind, state }) => userId === user.id && kind === 'withdrawal' && state === 'credited')
-    .at(-1)
-  if (!latest) throw new Refusal('没有提现记录')
-  latest.state = 'void'
-  pushToUser(user.id, { jumpType: 14, title: '提现失败，金额已退回', body: reason })
+  const withdrawal = leaving().find(({ userId }) => userId === user.id)
+  if (!withdrawal) throw new Refusal('没有待打款的提现')
+  const isAgreed = answer === '同意'
+  withdrawal.state = isAgreed ? 'credited' : 'void'
+  const title = isAgreed ? '提现已打款' : '提现失败，金额已退回'
+  pushToUser(user.id, { jumpType: 14, title, body: isAgreed ? `¥${toYuan(-withdrawal.amount - fee)}` : answer })
 })

@@ -1,13 +1,17 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getMerchantInfo, getMyBankList, registerMerchant, updateMerchantBank } from '@/api/pay-service'
 import { getCode } from '@/api/push-service'
+import { getIndexShop, getShopData } from '@/api/shop-service'
 import { applyWithdrawal, getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
 import type { Cents } from '@/lib/money'
 import { actions } from '../backstage'
 import { book, settleEntries } from '../pay-service/ledger'
 import { texts } from '../push-service/smsCodes'
+import { newShop } from '../shop-service/shops'
 import { caller } from '../testCaller'
+import { worldAsText } from '../world'
 import { openTestWorld } from '../worlds'
+import { users } from './users'
 
 const phone = '13800000002'
 let seller: ReturnType<typeof caller>
@@ -69,7 +73,8 @@ test('what was earned can be withdrawn once it is settled, to the cent', async (
   expect(await wallet()).toMatchObject({ totalAmount: 0, shopAmount: 123.45 })
   const rows = async (type: 0 | 1) => (await seller(getUserTransactionRecordList, { type, toPage: 1 })).data.length
   expect([await rows(0), await rows(1)]).toEqual([2, 1])
-  backstage('withdrawalRefused', { phone, reason: '银行卡号有误' })
+  expect(backstage('withdrawals', {})).toMatchObject([{ phone, amount: 123.45, payout: 122.45, holder: '周明远' }])
+  backstage('withdrawal', { phone, answer: '银行卡号有误' })
   expect((await wallet()).totalAmount).toBe(123.45)
 })
 
@@ -83,8 +88,43 @@ test('a new card counts once staff agree; rejected, the old one is back', async 
   expect((await seller(updateMerchantBank, (await account({ ...change, lawyerCertNo: 'x' })) as never)).code).toBe(1)
   expect((await seller(updateMerchantBank, (await account(change)) as never)).code).toBe(0)
   expect(await card()).toMatchObject({ openBank: '中国银行', settleAccountNo: '************5678' })
-  expect((await wallet()).personalStatus).toBe(1)
+  // Its list stays open meanwhile.
+  expect(await wallet()).toMatchObject({ personalStatus: 1, bankNum: 1 })
   backstage('merchant', { phone, answer: '卡号与持卡人不符' })
   expect(await card()).toMatchObject({ openBank: '招商银行', settleAccountNo: '************1234' })
   expect((await wallet()).personalStatus).toBe(2)
+})
+
+test('handed-over papers are hidden, but nobody can make a picture vanish that others show', async () => {
+  const upload = (name: string) => `http://phone.test/bucket/${name}.png`
+  users.existing(1003).face = upload('someonesFace')
+  const front = { bankCardPhotoFront: upload('someonesFace') }
+  const photos = { ...front, lawyerCertPhotoFront: upload('papers1'), lawyerCertPhotoBack: upload('papers1') }
+  expect((await seller(registerMerchant, await registration(photos))).code).toBe(0)
+  backstage('merchant', { phone, answer: '同意' })
+  const [{ id: merchantId }] = (await seller(getMyBankList, undefined)).data
+  const card = await account({ merchantId, ...front, bankCardPhotoBack: upload('papers2') })
+  expect((await seller(updateMerchantBank, card as never)).code).toBe(0)
+  expect(backstage('merchants', {})).toMatchObject([{ bankCardPhotoBack: '/backstage/paper/papers2.png' }])
+  const hidden = JSON.parse(worldAsText()).tables.hiddenUploads as { key: string }[]
+  expect(hidden.map(({ key }) => key)).toEqual(['papers1.png', 'papers2.png'])
+})
+
+test('a company needs all its papers; once they have passed, its shop carries its name', async () => {
+  users.existing(1002).vipLevel = 1
+  const company = {
+    ...{ merchantType: 2, lawyerName: '周明远', businessLicenseName: '远方影像有限公司', shortName: '远方', isCc: 1 },
+    ...{ businessLicenseCode: '91330106MA', businessLicenseTo: '长期', registeredCapital: '100', bankCodeId: 101 },
+    ...{ businessScope: '摄影服务', registerAddress: '杭州', businessLicensePhoto: photo },
+    openingLicenseAccountPhoto: photo,
+  }
+  const register = async (changes: object) =>
+    (await seller(registerMerchant, (await registration({ ...company, ...changes })) as never)).code
+  expect(await register({ openingLicenseAccountPhoto: '' })).toBe(1)
+  expect(await register({ isCc: 0 })).toBe(1)
+  expect(await register({})).toBe(0)
+  const shopId = newShop({ userId: 1002, shopName: '远方', logo: photo }).id
+  backstage('merchant', { phone, answer: '同意' })
+  expect((await other(getShopData, { shopId })).data.company).toBe('远方影像有限公司')
+  expect((await other(getIndexShop, { shopId })).data.shopType).toBe(1)
 })
