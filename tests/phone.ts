@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test'
+import { test as base, type BrowserContext, type Page } from '@playwright/test'
 import { startServer } from './server'
 
 export interface Phone {
@@ -6,8 +6,8 @@ export interface Phone {
   world: string
   /** Does something behind the users' backs; backend/ has the actions by name. */
   backstage(action: string, fields?: Record<string, unknown>): Promise<unknown>
-  /** The phone is in this demo account's hands, past the guide. */
-  signIn(phoneNumber?: string): Promise<void>
+  /** The phone is in this demo account's hands, past the guide. A second phone is a context of its own. */
+  signIn(phoneNumber?: string, phone?: BrowserContext): Promise<void>
 }
 
 /** The built app, or with LIVE=1 the sources as they stand. */
@@ -45,9 +45,9 @@ export const test = base.extend<Phone, { address: string }>({
   ],
 
   signIn: async ({ backstage, context }, use) => {
-    await use(async (phoneNumber = '13800000001') => {
+    await use(async (phoneNumber = '13800000001', phone = context) => {
       const userInfo = (await backstage('login', { phone: phoneNumber })) as { token: string }
-      await context.addInitScript(
+      await phone.addInitScript(
         ([record, token]) => {
           if (sessionStorage.getItem('signed in')) return
           sessionStorage.setItem('signed in', 'once')

@@ -23,13 +23,16 @@ import { conversationsOf, markRead, saved } from './messages'
 
 answerUser(getTencentImUserSig, ({ token }) => chatSignatureOf(token))
 
+/** What each kind of message holds. */
+const contents = { 0: is.text('消息', 20_000), 1: is.file, 2: is.file, 4: is.file }
+
 answerUser(saveImMessageReply, (fields, user) => {
   const { receiveUserId, messageType } = checked(fields, { receiveUserId: is.id, messageType: is.oneOf([0, 1, 2, 4]) })
   const receiver = users.existing(receiveUserId)
   if (receiver.id === user.id) throw new Refusal('不能给自己发消息')
   const content = checked(fields, { content: is.text('消息', 20_000) }).content
   const { type } = is.json(
-    is.record<Pick<ChatContent, 'type' | 'txt'>>({ type: is.oneOf([0, 1, 2, 4]), txt: is.text('消息', 20_000) }),
+    is.record<Pick<ChatContent, 'type' | 'txt'>>({ type: is.oneOf([0, 1, 2, 4]), txt: contents[messageType] }),
   )(decoded(content))
   if (type !== messageType) throw new Refusal('消息类型有误')
   saved.add({ from: user.id, to: receiver.id, content: decoded(content)! })
@@ -45,7 +48,7 @@ answerUser(getImUserInfo, ({ userIds }) =>
     .map(({ id: userId, name, face }) => ({ userId, name, face })),
 )
 
-answerUser(setUserMessageRead, ({ objUserId }, user) => markRead(user.id, Number(objUserId)))
+answerUser(setUserMessageRead, ({ objUserId }, user) => markRead(user.id, users.existing(objUserId).id))
 
 const quickReplies = table<{ id: number; userId: number; content: string; topTime: number }>(
   'quickReplies',

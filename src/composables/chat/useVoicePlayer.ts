@@ -1,10 +1,11 @@
 import { onHide } from '@dcloudio/uni-app'
 import { onScopeDispose, ref } from 'vue'
+import type { Id } from '@/api/records/user'
 
 /** One voice message at a time. It stops when the page goes or is covered; `ended` hears when it has come to its end. */
-export function useVoicePlayer(ended: (id: number) => void = () => {}) {
+export function useVoicePlayer(ended: (id: Id) => void = () => {}) {
   /** The message that is being played. */
-  const playing = ref<number>()
+  const playing = ref<Id>()
   let player: UniApp.InnerAudioContext | undefined
 
   function stop() {
@@ -12,7 +13,7 @@ export function useVoicePlayer(ended: (id: number) => void = () => {}) {
     player?.stop()
   }
 
-  function play(id: number, url: string) {
+  function play(id: Id, url: string) {
     if (playing.value === id) return stop()
     stop()
     player ??= create()

@@ -23,6 +23,10 @@ interface Login {
   userSig: string
 }
 
+/** How long an answer may take, and how often the line is tried while nobody writes. */
+const patience = 10_000
+const beat = 30_000
+
 /**
  * A connection to the chat service. A phone in a pocket loses it: it comes back by itself, signs in again and tells
  * that it is ready. Without `signature` it only listens.
@@ -39,18 +43,19 @@ export function chatClient(signature?: () => Promise<Login | undefined>) {
 
   function connect() {
     const origin = /^http[^/]*\/\/[^/]+/.exec(config().url_config)?.[0] ?? ''
-    socket = uni.connectSocket({
+    const opened = uni.connectSocket({
       url: `${origin.replace('http', 'ws')}/phone/chat`,
       complete: () => {},
     }) as unknown as UniApp.SocketTask
-    socket.onOpen(signIn)
-    socket.onMessage(({ data }) => receive(parsed<Answer>(String(data)) ?? {}))
-    socket.onClose(lost)
-    socket.onError(lost)
+    socket = opened
+    opened.onOpen(signIn)
+    opened.onMessage(({ data }) => opened === socket && receive(parsed<Answer>(String(data)) ?? {}))
+    // One that was given up may close long after its successor has opened.
+    opened.onClose(() => opened === socket && lost())
+    opened.onError(() => opened === socket && lost())
   }
 
   function lost() {
-    if (!socket) return
     socket = undefined
     isReady = false
     waiting.forEach(({ reject }) => reject({ message: '网络超时' }))
@@ -59,11 +64,13 @@ export function chatClient(signature?: () => Promise<Login | undefined>) {
   }
 
   async function signIn() {
-    const login = signature && (await signature().catch(() => undefined))
-    if (signature && !login) return socket?.close({})
     try {
+      const login = await signature?.()
+      if (signature && !login) return close()
       if (login) await ask('login', login)
-    } catch {
+    } catch (failure) {
+      // Refused is refused; without an answer it is tried again.
+      if (!(failure as Answer['failure'])?.code) socket?.close({})
       return
     }
     isReady = true
@@ -84,8 +91,24 @@ export function chatClient(signature?: () => Promise<Login | undefined>) {
       if (!socket) return reject({ message: '网络超时' })
       const id = String(++count)
       waiting.set(id, { resolve, reject })
-      socket.send({ data: JSON.stringify({ ...fields, id, operation }), fail: () => reject({ message: '网络超时' }) })
+      const fail = () => receive({ id, failure: { code: 0, message: '网络超时' } })
+      socket.send({ data: JSON.stringify({ ...fields, id, operation }), fail })
+      setTimeout(() => waiting.has(id) && giveUp(), patience)
     })
+  }
+
+  /** A phone that has changed its network isn't told that the old line is dead. */
+  function giveUp() {
+    const dead = socket
+    lost()
+    dead?.close({})
+  }
+  const beats = setInterval(() => isReady && ask('ping').catch(() => {}), beat)
+
+  function close() {
+    isClosed = true
+    clearInterval(beats)
+    socket?.close({})
   }
 
   /** Answers how to stop listening. */
@@ -105,10 +128,7 @@ export function chatClient(signature?: () => Promise<Login | undefined>) {
       if (isReady) listener()
       return listen(ready)(listener)
     },
-    close() {
-      isClosed = true
-      socket?.close({})
-    },
+    close,
   }
 }
 

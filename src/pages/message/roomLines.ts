@@ -14,6 +14,8 @@ export interface Line {
   key: string
   /** As the service knows it; absent until it has arrived there. */
   id?: number
+  /** Its place in the talk: its id, or just after the newest one that was there when it was written. */
+  place: number
   from: number
   text: string
   /** In seconds. */
@@ -36,41 +38,55 @@ export function useRoomLines(peerId: () => number) {
   const state = ref<'idle' | 'loading' | 'ended'>('idle')
   const conversationID = () => `C2C${peerId()}`
 
-  const lineOf = ({ id, from, text, time }: ServiceMessage): Line => ({ key: `m${id}`, id, from, text, time })
+  const lineOf = ({ id, from, text, time }: ServiceMessage): Line => ({
+    key: `m${id}`,
+    id,
+    place: id,
+    from,
+    text,
+    time,
+  })
+
+  /** By the service's ids: phones' clocks differ. */
+  const put = (all: Line[]) => (lines.value = all.sort((a, b) => b.place - a.place))
+  const newestId = () => Math.max(0, ...lines.value.map(({ id = 0 }) => id))
 
   /** An own line whose answer was lost on the way may have arrived all the same. */
   function adopt(messages: ServiceMessage[]) {
     const ids = new Set(lines.value.map(({ id }) => id))
-    for (const { id, from, text } of messages) {
-      const sent = !ids.has(id) && lines.value.find((line) => !line.id && line.from === from && line.text === text)
-      if (sent) Object.assign(sent, { id, isFailed: false })
+    for (const { id, from, text, time } of messages) {
+      if (ids.has(id)) continue
+      // The same words may also have been said before.
+      const sent = lines.value.find((line) => !line.id && line.from === from && line.text === text && line.place < id)
+      if (sent) Object.assign(sent, { id, place: id, time, isFailed: false })
     }
   }
 
   function merge(messages: ServiceMessage[]) {
     adopt(messages)
     const known = new Set(lines.value.map(({ id }) => id))
-    const added = messages.filter(({ id }) => !known.has(id)).map(lineOf)
-    // What hasn't arrived anywhere yet stays where it was written.
-    lines.value = [...added, ...lines.value].sort((a, b) => b.time - a.time || (b.id ?? Infinity) - (a.id ?? Infinity))
-    return added.length
+    put([...messages.filter(({ id }) => !known.has(id)).map(lineOf), ...lines.value])
   }
 
   const fetch = (nextReqMessageID: Id = '') =>
     chat.ask<Page>('messages', { conversationID: conversationID(), nextReqMessageID })
 
+  /** The newest message before the silence, as long as what has been missed since isn't all there. */
+  let heardUpTo: number | undefined
+
   /** After each silence the newest pages come in, back to the lines that are known. */
   async function catchUp() {
-    const isFirst = !lines.value.some(({ id }) => id)
+    const known = (heardUpTo ??= newestId())
     let next: Id = ''
     try {
       for (;;) {
         const page = await fetch(next)
-        const added = merge(page.messageList)
-        if (page.isCompleted && (isFirst || added)) state.value = 'ended'
-        if (isFirst || page.isCompleted || added < page.messageList.length) break
+        merge(page.messageList)
+        if (page.isCompleted) state.value = 'ended'
+        if (!known || page.isCompleted || page.messageList[0].id <= known) break
         next = page.nextReqMessageID
       }
+      heardUpTo = undefined
       if (lines.value.length) markRead()
     } catch {
       // The next time that the service is ready it is tried again.
@@ -96,11 +112,11 @@ export function useRoomLines(peerId: () => number) {
 
   async function deliver(line: Line) {
     const change = (changes: Partial<Line>) =>
-      (lines.value = lines.value.map((other) => (other.key === line.key ? { ...other, ...changes } : other)))
+      put(lines.value.map((other) => (other.key === line.key ? { ...other, ...changes } : other)))
     change({ isFailed: false })
     try {
-      const { id } = await chat.ask<ServiceMessage>('send', { to: String(peerId()), text: line.text })
-      change({ id })
+      const { id, time } = await chat.ask<ServiceMessage>('send', { to: String(peerId()), text: line.text })
+      change({ id, place: id, time })
     } catch {
       change({ isFailed: true })
     }
@@ -121,7 +137,8 @@ export function useRoomLines(peerId: () => number) {
         return false
       }
       const time = Math.round(Date.now() / 1000)
-      const line: Line = { key: `own${++count}`, from: me.id!, text: serviceText(content), time }
+      const place = newestId() + 0.5
+      const line: Line = { key: `own${++count}`, place, from: me.id!, text: serviceText(content), time }
       lines.value = [line, ...lines.value]
       await deliver(line)
       return true

@@ -1,0 +1,75 @@
+import type { Browser, Page, WebSocketRoute } from '@playwright/test'
+import { expect, test, type Phone } from '../phone'
+
+const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
+const room = (peerId: number) => `/#/pages/message/messageRoom?userId=${peerId}&conversationID=C2C${peerId}`
+
+/** What stands in the room, from above. */
+const said = (page: Page) =>
+  page
+    .locator('.chat-list .rounded.px-3')
+    .allInnerTexts()
+    .then((texts) => texts.reverse())
+
+async function write(page: Page, text: string) {
+  await page.locator('input').filter({ visible: true }).fill(text)
+  await seen(page, '发送').click()
+}
+
+async function secondPhone(browser: Browser, signIn: Phone['signIn'], baseURL?: string) {
+  const phone = await browser.newContext({ baseURL, viewport: { width: 390, height: 932 }, hasTouch: true })
+  await signIn('13800000002', phone)
+  return phone.newPage()
+}
+
+test('two people talk; a failed message and a lost connection cost them nothing', async ({
+  page: one,
+  browser,
+  baseURL,
+  signIn,
+  backstage,
+}) => {
+  await signIn()
+  const other = await secondPhone(browser, signIn, baseURL)
+  /** In a tunnel no connection comes about, and the one that stands carries nothing. */
+  let isInTunnel = false
+  await other.routeWebSocket(/phone\/chat/, (phone: WebSocketRoute) => {
+    if (isInTunnel) return void phone.close()
+    const server = phone.connectToServer()
+    phone.onMessage((message) => isInTunnel || server.send(message))
+    server.onMessage((message) => isInTunnel || phone.send(message))
+  })
+
+  await other.goto('/')
+  await one.goto(room(1002))
+  await write(one, '在吗？')
+  await other.locator('.uni-tabbar__item').nth(2).click()
+  await seen(other, '在吗？').click()
+  await expect.poll(() => said(other)).toEqual(['在吗？'])
+
+  await backstage('chatFailure')
+  await write(other, '在的')
+  const again = other.locator('.i-ri-error-warning-fill')
+  await expect(again).toBeVisible()
+  await again.click()
+  await expect.poll(() => said(one)).toEqual(['在吗？', '在的'])
+  await expect(again).toBeHidden()
+
+  isInTunnel = true
+  const missed = Array.from({ length: 17 }, (_, place) => `第${place + 1}箱已发货`)
+  for (const text of missed) await write(one, text)
+  await expect.poll(() => said(one)).toHaveLength(19)
+  await backstage('chatCut')
+  isInTunnel = false
+  const all = ['在吗？', '在的', ...missed]
+  await expect.poll(() => said(other)).toEqual(all)
+  await write(other, '都收到了')
+  await expect.poll(() => said(one)).toEqual([...all, '都收到了'])
+
+  await other.reload()
+  await expect.poll(() => said(other)).toEqual([...all, '都收到了'].slice(-15))
+  await other.locator('.chat-list').hover()
+  await other.mouse.wheel(0, -2000)
+  await expect.poll(() => said(other)).toEqual([...all, '都收到了'])
+  await other.context().close()
+})
