@@ -9,6 +9,8 @@ const routeQuery = 'Object.entries(route.query).map(([name, value]) => [name, [v
  */
 const movePopup = `const popup = this.$ownerInstance.$el
       const parent = popup.parentNode
+      // Its page has closed meanwhile.
+      if (!parent) return
       const place = document.createComment('')
       const insertBefore = parent.insertBefore
       parent.insertBefore = (node, next) => insertBefore.call(parent, node, next === popup ? place : next)

@@ -8,7 +8,9 @@ const seen = (page: Page, text: string) => page.getByText(text, { exact: true })
 const tap = (page: Page, text: string) => seen(page, text).click()
 const row = (page: Page, text: string) =>
   page.locator('.sar-list-item').filter({ has: page.getByText(text, { exact: true }), visible: true })
-const open = (page: Page, url: string) => page.evaluate((address) => void uni.navigateTo({ url: address }), url)
+/** From the home tab on, a tapped notification opens a community, or with 5 who waits at its door. */
+const openNotice = (page: Page, jumpType: 5 | 6, circleId: number) =>
+  page.evaluate((push) => window.virtualPhone.emit('tap', push), { jumpType, circleId })
 const home = (id: number) => `/pages/association/associationDetail?circleId=${id}`
 
 async function openHub(page: Page, id: number) {
@@ -19,10 +21,10 @@ async function openHub(page: Page, id: number) {
 
 test('a price set in one community stays out of the other, whose hub lies below', async ({ page, signIn }) => {
   await signIn()
+  await page.goto('/')
+  await seen(page, '名片夹').waitFor()
   await openHub(page, 3001)
-  await open(page, '/pages/index/otherIndex?userId=1002')
-  await expect(page).toHaveURL(/otherIndex/)
-  await open(page, home(3002))
+  await openNotice(page, 6, 3002)
   await tap(page, '更多')
   await tap(page, '入群方式')
   await tap(page, '付费入社群(仅限会员)')
@@ -38,8 +40,6 @@ test('a price set in one community stays out of the other, whose hub lies below'
 
   await page.goBack()
   await expect(page).toHaveURL(/associationDetail/)
-  await page.goBack()
-  await expect(page).toHaveURL(/otherIndex/)
   await page.goBack()
   await expect(row(page, '社群名称')).toContainText('茶山行')
   await expect(row(page, '入群方式')).toContainText('允许任何人加入圈子')
@@ -112,9 +112,11 @@ test('a notice leads to its own community’s applications; a manager reads the 
   signIn,
 }) => {
   await signIn('13800000002')
+  await page.goto('/')
+  await seen(page, '名片夹').waitFor()
   await page.goto(`/#${home(3002)}`)
   await expect(seen(page, '更多')).toBeVisible()
-  await open(page, '/pages/associationManger/associationMangerVerify?circleId=3001')
+  await openNotice(page, 5, 3001)
   await expect(page.getByText('想学炒茶')).toBeVisible()
   await tap(page, '查看进群信息')
   await expect(seen(page, '龙井')).toBeVisible()
@@ -126,7 +128,7 @@ test('a notice leads to its own community’s applications; a manager reads the 
   await expect(page.getByText('想学炒茶')).toHaveCount(0)
   await tap(page, '已处理')
   await expect(seen(page, '已同意')).toBeVisible()
-  await open(page, home(3001))
+  await openNotice(page, 6, 3001)
   await expect(page.getByText('陈小满进入了社群')).toBeVisible()
 })
 

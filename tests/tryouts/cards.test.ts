@@ -10,19 +10,20 @@ test.beforeEach(async ({ page, signIn }) => {
 test('goods open by whose they are and who shows them, posts and their goods as well', async ({ page }) => {
   for (const [text, opened] of [
     ['硬面笔记本', 'shop/goodsDetail?goodsId=3'],
-    ['过期会员的商品', 'vipSet/vipSet?isVipExpire=1'],
     ['店主的商品', 'shop/otherGoodsDetail?goodsId=2'],
     ['店员推荐的商品', 'shop/otherGoodsDetail?goodsId=3&recommendUserId=1002'],
     ['清晨五点的茶山', 'journal/journalDetail?journalId=1&seeUserId=1001'],
     ['春茶礼盒', 'shop/goodsDetail?goodsId=1'],
     ['山花蜂蜜', 'shop/otherGoodsDetail?goodsId=2'],
+    // Last, since it opens a dialog.
+    ['过期会员的商品', 'vipSet/vipSet?isVipExpire=1'],
   ]) {
     await page
       .getByText(text, { exact: text.length === 4 })
       .first()
       .click()
     await expect(page).toHaveURL((url) => url.hash === `#/pages/${opened}`)
-    await page.goBack()
+    await page.goto(tryout('cards'))
   }
 })
 
