@@ -2,13 +2,17 @@ import { virtualPhone } from './virtualPhone'
 
 /** The mini program's page, in front of the app until the person comes back. It starts with the app's login. */
 export function openMiniProgram(path: string) {
+  const own = 'mini program: '
+  const stored = Array.from({ length: localStorage.length }, (_, place) => localStorage.key(place)!)
+  stored.filter((key) => key.startsWith(own)).forEach((key) => localStorage.removeItem(key))
   for (const key of ['token', 'userInfo', 'launchFlag', 'ip']) {
     const value = localStorage.getItem(key)
-    if (value === null) localStorage.removeItem(`mini program: ${key}`)
-    else localStorage.setItem(`mini program: ${key}`, value)
+    if (value !== null) localStorage.setItem(own + key, value)
   }
   const layer = Object.assign(document.createElement('div'), { className: 'mini-program' })
-  const close = Object.assign(document.createElement('button'), { textContent: '关闭', onclick: leave })
+  const close = Object.assign(document.createElement('button'), {
+    ...{ textContent: '关闭', className: 'mini-program-close', onclick: leave },
+  })
   const frame = Object.assign(document.createElement('iframe'), {
     ...{ name: 'mini program', src: `${location.pathname}#/${path}` },
   })
@@ -17,8 +21,11 @@ export function openMiniProgram(path: string) {
 
   // The browser's back key closes it, and the app's own pages hear nothing of that.
   history.pushState(history.state, '')
+  let isLeaving = false
   function leave() {
-    history.back()
+    // A second tap would take the page beneath along.
+    if (!isLeaving) history.back()
+    isLeaving = true
   }
   function back(event: Event) {
     event.stopImmediatePropagation()
