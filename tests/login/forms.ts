@@ -6,6 +6,13 @@ export const field = (page: Page, placeholder: string) => page.getByPlaceholder(
 
 export const agree = (page: Page) => page.getByText('已阅读并同意').click()
 
+export async function logIn(page: Page, phone: string) {
+  await agree(page)
+  await field(page, '请输入手机号').fill(phone)
+  await field(page, '请输入6-12位数字或字母的密码').fill('orlimo123')
+  await page.getByText('登录', { exact: true }).click()
+}
+
 /** The fields of the next call of this name. */
 export const call = async (page: Page, name: string) =>
   (await page.waitForRequest((request) => request.url().endsWith(name))).postDataJSON()

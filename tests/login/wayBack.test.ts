@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test, tryout } from '../phone'
-import { agree, field, textedCode } from './forms'
+import { field, logIn, textedCode } from './forms'
 
 /** A page that somebody was sent to, with a query that is easily torn up on the way. */
 const query = { try: 'login', circleId: '99', name: '茶 & 100%=a/b+?' }
@@ -12,13 +12,6 @@ const isBack = (page: Page) =>
       return [path, Object.fromEntries(new URLSearchParams(values))]
     })
     .toEqual(['/tryouts/page', query])
-
-async function logIn(page: Page, phone: string) {
-  await agree(page)
-  await field(page, '请输入手机号').fill(phone)
-  await field(page, '请输入6-12位数字或字母的密码').fill('orlimo123')
-  await page.getByText('登录', { exact: true }).click()
-}
 
 test('whoever registers on the way and makes a first card comes back to where it was asked for', async ({
   page,

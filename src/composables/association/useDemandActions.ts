@@ -25,6 +25,8 @@ interface Holder {
   moved(): void
   /** A membership is needed, which `MemberPrompt` offers. */
   offer(tips: string): void
+  /** What putting a demand on top and taking it off are both answered with, unless each has its own words. */
+  pinned?: string
 }
 
 /** What the taps on a demand do, in its card as on its own page. */
@@ -71,7 +73,7 @@ export function useDemandActions(holder: Holder) {
     ({ sort }) => sort > 0,
     [setTopDemand, cancelTopDemand],
     (isOn) => `是否${isOn ? '取消' : '置顶'}该需求`,
-    (isOn) => (isOn ? '取消置顶成功' : '置顶成功'),
+    (isOn) => holder.pinned ?? (isOn ? '取消置顶成功' : '置顶成功'),
   )
   const fixedTop = turn(
     ({ isFixedTop }) => isFixedTop > 0,

@@ -20,13 +20,18 @@ interface Options<Row> {
   remove(row: Row): Promise<ApiResponse<unknown>>
   /** What a text answers for which nothing was chosen. */
   answered?: Answered
+  /** Whoever was addressed is so in the next text, too. */
+  keepsTarget?: boolean
 }
 
 /**
  * What people write into a list of comments or replies, and take back. `CommentRow` draws a row of it, `CommentBar` is
  * where they write; likes are a `useMark`.
  */
-export function useComments<Row extends object>(list: List<Row>, { write, remove, answered = {} }: Options<Row>) {
+export function useComments<Row extends object>(
+  list: List<Row>,
+  { write, remove, answered = {}, keepsTarget }: Options<Row>,
+) {
   const text = ref('')
   const target = ref(answered)
   /** Counts how often the input was asked for. */
@@ -36,7 +41,7 @@ export function useComments<Row extends object>(list: List<Row>, { write, remove
     if (signInFirst()) return
     await withLoading(accepted(write(text.value, target.value)))
     text.value = ''
-    target.value = answered
+    if (!keepsTarget) target.value = answered
     showTipsModel('评论成功')
     list.refresh()
   })
