@@ -62,8 +62,9 @@ function optional<Value>(check: Check<Value>): Check<Value | ''>
 function optional<Value, Other>(check: Check<Value>, otherwise: Other): Check<Value | Other>
 function optional(check: Check<unknown>, otherwise: unknown = '') {
   return (value: unknown) => {
-    if (value === '' && typeof otherwise === 'string') return ''
-    return isMissing(value) ? otherwise : check(value)
+    const given = typeof value === 'string' ? value.trim() : value
+    if (given === '' && typeof otherwise === 'string') return ''
+    return isMissing(given) ? otherwise : check(given)
   }
 }
 

@@ -47,7 +47,7 @@ const enclosure = is.record({ type: is.oneOf([0, 1]), url: is.file, time: is.opt
 const appraise = is.record({
   goodsOrderItemId: is.id,
   starRating: is.whole('评分', 1, 5),
-  content: is.optional(is.encoded(is.text('评价', 150))),
+  content: is.encoded(is.optional(is.text('评价', 150))),
   enclosures: is.list(enclosure, 9),
 })
 

@@ -16,7 +16,7 @@ import { orderKind, payBack, type Order } from './orders'
 /** What was ordered, as it was then. */
 export interface GoodsPurchase {
   status: OrderStatus
-  /** When it ends or moves on by itself; 0: never. */
+  /** When it moves on by itself, or did so last. */
   until: number
   payType: PayType
   /** Who sells it in which way: `shop`, or the name of another `seller`. */
@@ -148,10 +148,10 @@ export function takeBack(order: GoodsOrderRecord) {
 }
 
 function setEnd(order: GoodsOrderRecord) {
-  const { days = 0 } = patience[order.status] ?? {}
-  order.until = days && now() + days * day
-  if (days) ending.set(order, order.until)
-  else ending.callOff(order)
+  const { days } = patience[order.status] ?? {}
+  if (!days) return ending.callOff(order)
+  order.until = now() + days * day
+  ending.set(order, order.until)
 }
 
 export const totalOf = ({ goodsPrice, goodsNum, expressFee }: GoodsPurchase) =>

@@ -14,7 +14,7 @@ import {
 } from '@/api/order-service'
 import type { RefundStatus, RefundStep } from '@/api/records/order'
 import type { Id } from '@/api/records/user'
-import { toYuan, type Cents } from '@/lib/money'
+import { toYuan } from '@/lib/money'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal, Reply } from '../reply'
@@ -60,8 +60,8 @@ function caseFor(user: User, id: Id, side?: 'buyer' | 'shop') {
 }
 
 const goodsIn = (order: GoodsOrderRecord) => {
-  const { title, cover, attributesDesc, goodsNum, goodsPrice } = order
-  return { title, cover, attributesDesc, goodsNum, payAmount: toYuan((goodsPrice * goodsNum) as Cents) }
+  const { title, cover, attributesDesc, goodsNum } = order
+  return { title, cover, attributesDesc, goodsNum, payAmount: toYuan(totalOf(order)) }
 }
 
 answerUser(getGoodsOrderRefundInfo, ({ goodsOrderRefundId }, user) => {
@@ -130,7 +130,7 @@ function afterSales(belongs: (order: GoodsOrderRecord) => boolean): AfterSale[] 
     .filter((order) => order.status === 11 && belongs(order))
     // Nothing stands behind these rows: their ids only tell them apart.
     .map((order): AfterSale => ({
-      ...{ id: -order.id, order, step: 3, time: order.createTime },
+      ...{ id: -order.id, order, step: 3, time: order.until },
       refundStatus: order.payType ? 6 : 5,
     }))
   return [...cases, ...late].sort((a, b) => b.time - a.time)
@@ -154,10 +154,10 @@ const tabs: RefundStep[][] = [[0], [1, 2], [3, 4, 5]]
 
 answerUser(getAfterSaleOrderList, ({ shopId, type, toPage }, user) => {
   const shop = ownShop(user, shopId)
-  const rows = afterSales((order) => order.shopId === shop.id).filter(({ step }) => tabs[Number(type)].includes(step))
+  const rows = afterSales((order) => order.shopId === shop.id).filter(({ step }) => tabs[Number(type)]?.includes(step))
   return page(rows, toPage, ({ id, order, refundStatus }) => ({
     ...{ id, refundStatus, payType: order.payType, createTime: dateTime(order.createTime) },
-    ...{ ...goodsIn(order), payAmount: toYuan(totalOf(order)), payTime: dateTime(order.payTime || order.createTime) },
+    ...{ ...goodsIn(order), payTime: dateTime(order.payTime || order.createTime) },
   }))
 })
 

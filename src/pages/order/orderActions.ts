@@ -18,16 +18,22 @@ interface Host {
 export function useOrderActions({ changed, cancelled, type }: Host) {
   const cancel = useAction(async ({ id: orderId }: GoodsOrderRow) => {
     if (!(await isConfirmed('是否取消订单？'))) return
-    await accepted(cancelOrder({ orderId }))
+    await accepted(cancelOrder({ orderId })).catch(outdated)
     showTipsModel('取消成功')
     if (await isStillHere()) cancelled?.()
   })
   const receive = useAction(async (order: GoodsOrderRow) => {
     if (!(await isConfirmed('是否确认收货？'))) return
-    await accepted(confirmReceivingGoods({ orderId: order.id }))
+    await accepted(confirmReceivingGoods({ orderId: order.id })).catch(outdated)
     showTipsModel('确认收货成功', 'success')
     if (await isStillHere()) openReview(order, type)
   })
+
+  /** Another phone or the clock was quicker: what stands here isn't so any more. */
+  function outdated(refusal: unknown): never {
+    changed()
+    throw refusal
+  }
 
   /** Long enough to read what has been done. Some have gone on by themselves then. */
   async function isStillHere() {
