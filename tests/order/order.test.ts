@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../phone'
+
+test.use({ world: 'orders' })
+
+const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
+const tap = (page: Page, text: string) => seen(page, text).last().click()
+const fill = (page: Page, text: string) => page.locator('input').filter({ visible: true }).last().fill(text)
+
+test('goods are ordered once though an answer is lost, then paid, shipped and received', async ({
+  page: buyer,
+  browser,
+  baseURL,
+  signIn,
+}) => {
+  await signIn('13800000002')
+  await buyer.goto('/#/pages/shop/otherGoodsDetail?goodsId=200101')
+  await tap(buyer, '立即购买')
+  await tap(buyer, '确定')
+  await seen(buyer, '周明远').waitFor()
+  await buyer.route('**/saveGoodsOrder', async (route) => void (await route.fetch(), await route.abort()), { times: 1 })
+  await tap(buyer, '提交订单')
+  await seen(buyer, '网络超时').waitFor()
+  await tap(buyer, '提交订单')
+  await tap(buyer, '确定')
+  await tap(buyer, '查看我的订单')
+  await expect(seen(buyer, '待发货')).toHaveCount(2)
+
+  const phone = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, hasTouch: true })
+  await signIn('13800000001', phone)
+  const keeper = await phone.newPage()
+  await keeper.goto('/#/pages/order/sellOrder')
+  await keeper.getByText('待发货').click()
+  await tap(keeper, '明前龙井')
+  await tap(keeper, '发货')
+  await tap(keeper, '请选择物流公司')
+  await fill(keeper, '圆通')
+  await tap(keeper, '圆通速递')
+  await tap(keeper, '确定')
+  await fill(keeper, 'YT1')
+  await tap(keeper, '确定')
+  await seen(keeper, '还没有订单').waitFor()
+
+  await buyer.reload()
+  await tap(buyer, '待评价')
+  await seen(buyer, '还没有订单').waitFor()
+  await tap(buyer, '待收货')
+  await tap(buyer, '确认收货')
+  await tap(buyer, '确定')
+  await expect(buyer).toHaveURL(/order\/appraise/)
+  await buyer.goBack()
+  await tap(buyer, '待评价')
+  await expect(seen(buyer, '评价')).toHaveCount(1)
+})
