@@ -52,6 +52,8 @@ export const libraryAdditions: Plugin = {
   name: 'orlimo:library-additions',
   enforce: 'pre',
   transform(code, id) {
+    // Whoever needs one of the control kit's functions would load them all.
+    if (/sard-uniapp\/(utils|use)\//.test(id)) return { moduleSideEffects: false }
     const file = Object.keys(additions).find((end) => id.endsWith(end))
     if (!file) return
     for (const [text, replacement] of Object.entries(additions[file])) {

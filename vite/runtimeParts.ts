@@ -77,8 +77,11 @@ function exportedNames(clause: string) {
 
 const globals = /(?<![.\w$"'])(?:uni\.(\w+)(?=\()|(getApp|getCurrentPages|Uni(?:Service|View)JSBridge)\b(?!\$))/g
 
+/** Calls that answer later anyway, and that bring much along: their parts load when they are first made. */
+const laterCalls = ['previewImage', 'showActionSheet']
+
 const parts = new Map<string, string>()
-/** Where each export is, as an import's beginning and end: `import { index$7 as` … `} from '…part12.js'` */
+/** Where each export is to be had, and under which name. */
 const places = new Map<string, { name: string; part: string }>()
 
 /**
@@ -119,6 +122,13 @@ export const runtimeParts: Plugin = {
       parts.set(partOf(declared[0]), lines.join('\n'))
     }
     for (const [name, inside] of names) if (owners.has(inside)) places.set(name, { name: inside, part: partOf(inside) })
+    for (const name of laterCalls) {
+      const place = places.get(name)!
+      const call = `(options) => import('${place.part}').then((part) => part.${place.name}(options))`
+      const part = id.replace('.es.js', `.${name}.js`)
+      parts.set(part, `export const ${name} = ${call}`)
+      places.set(name, { name, part })
+    }
     // Whoever still imports the whole fails the build, instead of running beside the parts.
     return { code: 'export {}', map: null }
   },

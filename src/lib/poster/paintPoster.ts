@@ -1,4 +1,3 @@
-import { qrcode } from 'sard-uniapp/utils/qrcode'
 import {
   type Box,
   brokenLines,
@@ -84,7 +83,7 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
     const picture = open && (await orNone(layer, open()))
     pen.save()
     if ('text' in layer) drawText(layer)
-    else if ('qrCode' in layer) drawQrCode(layer)
+    else if ('qrCode' in layer) await drawQrCode(layer)
     else drawFramed(layer, picture)
     pen.restore()
     picture?.close?.()
@@ -151,7 +150,8 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
     pen.stroke()
   }
 
-  function drawQrCode({ qrCode, left, top, size, color = '#000000', background = '#ffffff' }: QrCodeLayer) {
+  async function drawQrCode({ qrCode, left, top, size, color = '#000000', background = '#ffffff' }: QrCodeLayer) {
+    const { qrcode } = await import('sard-uniapp/utils/qrcode')
     const modules = qrcode(qrCode, { ecl: 'M' })
     // On whole pixels, or else fine lines run through the dark parts.
     const edge = (start: number, index: number) => Math.round((start + (size * index) / modules.length) * scale) / scale
