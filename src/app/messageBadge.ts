@@ -1,13 +1,15 @@
 import { getIndexMessageRemind } from '@/api/user-service'
+import { useMe } from '@/store/me'
 
 /** Tells on the messages tab how much is new there. Only a tab page may call it. */
 export async function showMessageBadge() {
+  // Whoever has left for another page meanwhile is told the next time.
+  const badge = { index: 2, fail: () => {} }
+  if (useMe().isGuest) return uni.removeTabBarBadge(badge)
   const answer = await getIndexMessageRemind().catch(() => undefined)
   if (answer?.code !== 0) return
   const { messageNum, trajectoryNum, systemNum } = answer.data
   const total = messageNum + trajectoryNum + systemNum
-  // Whoever has left for another page meanwhile is told the next time.
-  const badge = { index: 2, fail: () => {} }
   if (total > 0) uni.setTabBarBadge({ ...badge, text: String(total) })
   else uni.removeTabBarBadge(badge)
 }
