@@ -1,23 +1,14 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, stored, test } from '../phone'
+import { home, openHub, seen, tap } from './hub'
 
 test.use({ world: 'communities' })
 
-/** Covered pages stay in the document. */
-const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
-const tap = (page: Page, text: string) => seen(page, text).click()
 const row = (page: Page, text: string) =>
   page.locator('.sar-list-item').filter({ has: page.getByText(text, { exact: true }), visible: true })
 /** From the home tab on, a tapped notification opens a community, or with 5 who waits at its door. */
 const openNotice = (page: Page, jumpType: 5 | 6, circleId: number) =>
   page.evaluate((push) => window.virtualPhone.emit('tap', push), { jumpType, circleId })
-const home = (id: number) => `/pages/association/associationDetail?circleId=${id}`
-
-async function openHub(page: Page, id: number) {
-  await page.goto(`/#${home(id)}`)
-  await tap(page, '更多')
-  await expect(seen(page, '社群介绍')).toBeVisible()
-}
 
 test('a price set in one community stays out of the other, whose hub lies below', async ({ page, signIn }) => {
   await signIn()
