@@ -1,6 +1,8 @@
 import type { CourseChargeType, CourseListItem, CourseNode } from '@/api/records/course'
 import type { Cents } from '@/lib/money'
+import { comments } from '../comments'
 import { marks } from '../marks'
+import { reviewed } from '../reviews'
 import type { User } from '../user-service/users'
 import { table } from '../world'
 import { circles } from './circles'
@@ -19,6 +21,12 @@ interface StoredCourse {
 }
 
 export const courses = table<StoredCourse>('courses', '该课程已被删除')
+export const courseReview = reviewed(courses, {
+  name: '课程',
+  authorOf: ({ circleId }) => circles.existing(circleId).ownerId,
+  pageOf: ({ id }) => `/pages/message/abnormalCourse?courseId=${id}`,
+})
+export const courseComments = comments('courseComments')
 export const coursePurchases = marks('coursePurchases')
 
 export const coursesOf = (circle: { id: number }) =>

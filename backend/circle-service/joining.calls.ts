@@ -1,23 +1,20 @@
 import { applyJoinCircle, getJoinCardCircleInfo } from '@/api/circle-service'
-import { saveCircleCourseOrder, saveJoinCircleOrder } from '@/api/order-service'
+import { saveJoinCircleOrder } from '@/api/order-service'
 import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { marks } from '../marks'
-import { orderKind } from '../order-service/orders'
 import { sell } from '../order-service/sell'
 import { recordToken } from '../order-service/tokens'
-import { book } from '../pay-service/ledger'
 import { Refusal } from '../reply'
 import { movePoints, pointsOf } from '../user-service/points'
 import { users, type User } from '../user-service/users'
 import { apply } from './applying'
 import { circles, enter, facesOf, memberIn, membersOf, refundHours, type StoredCircle } from './circles'
-import { coursePurchases, courses, freeVideos, nodesFor, ownsCourse } from './courses'
+import { courseOrders } from './courseOrders'
+import { courses, freeVideos, nodesFor, ownsCourse } from './courses'
 import { demandsOf } from './demands'
 import { alreadyIn, joinOrders } from './joinOrders'
-
-const alreadyBought = '您已购买该课程'
 
 const looks = marks('circleLooks')
 const priceOfLook = 10
@@ -95,19 +92,4 @@ sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, share
     ...{ price: circle.joinMoney, reward: circle.percentMoney, circleId, importUserId: shareUserId },
     ...{ memberId: 0, isPaidBack: false },
   }
-})
-
-const courseOrders = orderKind<{ courseId: number }>('courseOrders', {
-  closed: ({ courseId, userId }) => (coursePurchases.has({ id: courseId }, { id: userId }) ? alreadyBought : undefined),
-  paid({ courseId, userId, price, orderNum }) {
-    coursePurchases.add({ id: courseId }, { id: userId })
-    const owner = circles.get(courses.get(courseId)?.circleId ?? 0)?.ownerId
-    if (owner) book({ userId: owner, kind: 'other', title: '课程收入', amount: price, orderNum }, 'credited')
-  },
-})
-
-sell(saveCircleCourseOrder, courseOrders, 'courseId', { courseId: is.id }, ({ courseId }, user) => {
-  const course = courses.existing(courseId)
-  if (ownsCourse(course, user)) throw new Refusal(alreadyBought)
-  return { price: course.chargeMoney, courseId }
 })

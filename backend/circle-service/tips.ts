@@ -8,6 +8,7 @@ export interface Tip {
   ownerId: number
   circleId: number
   albumId: number
+  courseId?: number
   amount: Cents
   time: number
 }

@@ -5,7 +5,7 @@ import { checked, is } from '../checks'
 import { page, Refusal } from '../reply'
 import { dateTime } from '../time'
 import { now } from '../world'
-import { videoReview, videos } from './cardVideos'
+import { pictureOf, videoReview, videos } from './cardVideos'
 import type { User } from './users'
 
 const kind = is.oneOf([0, 1])
@@ -21,8 +21,7 @@ answerUser(addUserVideo, (fields, user) => {
   const { fileId, ...video } = checked(fields, {
     ...{ type: kind, url: is.file, time: is.text('视频时长', 10), fileId: is.text('视频', 100) },
   })
-  // The video service keeps a picture of each video under the video's id.
-  const cover = video.url.replace(/[^/]*$/, `${fileId.replace(/\W/g, '')}.jpg`)
+  const cover = pictureOf(video.url, fileId)
   videoReview.publish({ ...video, cover, userId: user.id, createTime: now() })
 })
 

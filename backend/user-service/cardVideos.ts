@@ -19,3 +19,6 @@ export const videoReview = reviewed(videos, {
   authorOf: ({ userId }) => userId,
   pageOf: ({ url }) => `/pages/message/abnormalVideo?url=${encodeURIComponent(url)}`,
 })
+
+/** The video service keeps a picture of each video under the video's id. */
+export const pictureOf = (url: string, fileId: string) => url.replace(/[^/]*$/, `${fileId.replace(/\W/g, '')}.jpg`)
