@@ -24,18 +24,18 @@ import { conversationsOf, markRead, saved } from './messages'
 answerUser(getTencentImUserSig, ({ token }) => chatSignatureOf(token))
 
 /** What each kind of message holds. */
-const contents = { 0: is.text('消息', 20_000), 1: is.file, 2: is.file, 4: is.file }
+const contents = { 0: is.text('消息', 30_000), 1: is.file, 2: is.file, 4: is.file }
 
 answerUser(saveImMessageReply, (fields, user) => {
   const { receiveUserId, messageType } = checked(fields, { receiveUserId: is.id, messageType: is.oneOf([0, 1, 2, 4]) })
   const receiver = users.existing(receiveUserId)
   if (receiver.id === user.id) throw new Refusal('不能给自己发消息')
-  const content = checked(fields, { content: is.text('消息', 20_000) }).content
+  const content = decoded(String(fields.content)) ?? ''
   const { type } = is.json(
     is.record<Pick<ChatContent, 'type' | 'txt'>>({ type: is.oneOf([0, 1, 2, 4]), txt: contents[messageType] }),
-  )(decoded(content))
+  )(content)
   if (type !== messageType) throw new Refusal('消息类型有误')
-  saved.add({ from: user.id, to: receiver.id, content: decoded(content)! })
+  saved.add({ from: user.id, to: receiver.id, content })
 })
 
 answerUser(getImUserList, ({ toPage }, user) => page(conversationsOf(user.id), toPage, (conversation) => conversation))

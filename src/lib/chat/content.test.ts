@@ -15,10 +15,13 @@ test('a text travels in its two written forms, and comes back whole', () => {
   ])
 })
 
-test('an odd message is told from an empty one', () => {
-  expect([readContent('hello'), readContent('7'), readContent('{"type":0,"txt":"%"}')]).toEqual([
-    undefined,
-    undefined,
-    undefined,
-  ])
+test.each([
+  'hello',
+  '7',
+  '{"type":0,"txt":"%"}',
+  '{"type":1,"txt":["a.png"]}',
+  '{"type":0,"txt":"[null]"}',
+  '{"type":0,"txt":"[{\\"type\\":\\"goods\\",\\"msg\\":null}]"}',
+])('the odd message %s is told from an empty one', (text) => {
+  expect(readContent(text)).toBeUndefined()
 })

@@ -22,8 +22,11 @@ export const goodsContent = (msg: ChatGoods): ChatContent => ({
 /** What a message says; nothing where a peer has sent something odd. */
 export function readContent(text: string) {
   const content = parsed<ChatContent>(text)
-  if (!content || typeof content !== 'object') return
+  if (typeof content?.txt !== 'string') return
   if (content.type !== 0) return { content, segments: [] }
-  const segments = parsed<ChatSegment[]>(decoded(String(content.txt)) ?? '')
-  return Array.isArray(segments) ? { content, segments: segments.filter((segment) => segment?.type) } : undefined
+  const segments = parsed<ChatSegment[]>(decoded(content.txt) ?? '')
+  return Array.isArray(segments) && segments.every(isSegment) ? { content, segments } : undefined
 }
+
+const isSegment = (segment?: ChatSegment) =>
+  segment?.type === 'goods' ? Boolean(segment.msg) && typeof segment.msg === 'object' : Boolean(segment?.type)

@@ -35,7 +35,7 @@ export function useRoomLines(peerId: () => number) {
   const me = useMe()
   const chat = privateChat()
   const lines = ref<Line[]>([])
-  const state = ref<'idle' | 'loading' | 'ended'>('idle')
+  const state = ref<'loading' | 'idle' | 'ended'>('loading')
   const conversationID = () => `C2C${peerId()}`
 
   const lineOf = ({ id, from, text, time }: ServiceMessage): Line => ({
@@ -83,6 +83,7 @@ export function useRoomLines(peerId: () => number) {
         const page = await fetch(next)
         merge(page.messageList)
         if (page.isCompleted) state.value = 'ended'
+        else if (!known) state.value = 'idle'
         if (!known || page.isCompleted || page.messageList[0].id <= known) break
         next = page.nextReqMessageID
       }
