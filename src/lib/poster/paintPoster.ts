@@ -10,6 +10,7 @@ import {
   type TextLayer,
 } from './poster'
 import { imgReplace } from '@/lib/media/imgReplace'
+import { qrModules } from '@/platform/qrModules'
 import { roundRect } from './roundRect'
 import { within } from '@/lib/within'
 
@@ -151,8 +152,7 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
   }
 
   async function drawQrCode({ qrCode, left, top, size, color = '#000000', background = '#ffffff' }: QrCodeLayer) {
-    const { qrcode } = await import('sard-uniapp/utils/qrcode')
-    const modules = qrcode(qrCode, { ecl: 'M' })
+    const modules = await qrModules(qrCode)
     // On whole pixels, or else fine lines run through the dark parts.
     const edge = (start: number, index: number) => Math.round((start + (size * index) / modules.length) * scale) / scale
     fill({ left, top, width: size, height: size }, background)
