@@ -20,7 +20,7 @@ export function parcelOf(fields: { expressCollectionId: Id; expressNum: string }
 
 /** Where a parcel is, by the hours that have passed since it was handed over. */
 const stations: [hours: number, context: string][] = [
-  [0, '商家已发货，等待快递揽收'],
+  [0, '包裹已发出，等待快递揽收'],
   [3, '快件已由快递员揽收'],
   [9, '快件已到达始发地分拨中心'],
   [14, '快件已发出，正在运往目的地'],

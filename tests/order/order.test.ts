@@ -7,6 +7,13 @@ const seen = (page: Page, text: string) => page.getByText(text, { exact: true })
 const tap = (page: Page, text: string) => seen(page, text).last().click()
 const fill = (page: Page, text: string) => page.locator('input').filter({ visible: true }).last().fill(text)
 
+async function toCheckout(page: Page) {
+  await page.goto('/#/pages/shop/otherGoodsDetail?goodsId=200101')
+  await tap(page, '立即购买')
+  await tap(page, '确定')
+  await seen(page, '周明远').waitFor()
+}
+
 test('goods are ordered once though an answer is lost, then paid, shipped and received', async ({
   page: buyer,
   browser,
@@ -14,10 +21,7 @@ test('goods are ordered once though an answer is lost, then paid, shipped and re
   signIn,
 }) => {
   await signIn('13800000002')
-  await buyer.goto('/#/pages/shop/otherGoodsDetail?goodsId=200101')
-  await tap(buyer, '立即购买')
-  await tap(buyer, '确定')
-  await seen(buyer, '周明远').waitFor()
+  await toCheckout(buyer)
   await buyer.route('**/saveGoodsOrder', async (route) => void (await route.fetch(), await route.abort()), { times: 1 })
   await tap(buyer, '提交订单')
   await seen(buyer, '网络超时').waitFor()
@@ -51,4 +55,16 @@ test('goods are ordered once though an answer is lost, then paid, shipped and re
   await buyer.goBack()
   await tap(buyer, '待评价')
   await expect(seen(buyer, '评价')).toHaveCount(1)
+})
+
+test('nobody orders at a price that they have not seen', async ({ page, signIn }) => {
+  await signIn('13800000002')
+  await toCheckout(page)
+  await page.goto(page.url().replace(/(skuPreferentialPrice%22:)\d+/, '$11'))
+  await seen(page, '￥9.00').waitFor()
+  await tap(page, '提交订单')
+  await seen(page, '商品价格已变化，请确认后再提交').waitFor()
+  await expect(seen(page, '￥108.00')).toBeVisible()
+  await tap(page, '提交订单')
+  await seen(page, '是否模拟支付成功？').waitFor()
 })
