@@ -11,7 +11,17 @@ import { finishTask } from '../user-service/points'
 import { isComplete, users, type User } from '../user-service/users'
 import { now } from '../world'
 import { waitingFor } from './applications'
-import { circleFor, enter, facesOf, memberIn, membersOf, newCircle, refundHours, type StoredCircle } from './circles'
+import {
+  circleFor,
+  enter,
+  facesOf,
+  memberIn,
+  membersOf,
+  newCircle,
+  promotionState,
+  refundHours,
+  type StoredCircle,
+} from './circles'
 import { coursesOf } from './courses'
 import { demandsOf } from './demands'
 import { count } from './figures'
@@ -93,7 +103,7 @@ function shown(circle: StoredCircle, viewer: User): Circle {
     mproveDataStatus: isComplete(viewer) ? 1 : 0,
     ...{ groupLeaderUserId: ownerId, lordUserName: owner.name, shopId: owner.shopId },
     ...{ liveStatus: live ? 0 : 1, liveId: live?.id ?? 0 },
-    extensionStatus: !promotion ? 0 : promotion.endTime > now() ? 1 : 2,
+    extensionStatus: promotionState(circle),
     extensionExpireTime: promotion ? dateTime(promotion.endTime).slice(0, 16) : '',
     ...{ extensionOrderId: promotion?.orderId ?? 0, seeNum: 0, joinNum: 0 },
   }

@@ -116,6 +116,9 @@ export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, ty
 export const broughtIn = (circle: { id: number }, { id }: { id: number }) =>
   membersOf(circle).filter(({ importUserId }) => importUserId === id).length
 
+/** 2: it has ended, and can be ordered again. */
+export const promotionState = ({ promotion }: StoredCircle) => (!promotion ? 0 : promotion.endTime > now() ? 1 : 2)
+
 export const facesOf = (circle: StoredCircle) =>
   membersOf(circle)
     .slice(0, 9)
@@ -130,7 +133,7 @@ export function listItem(circle: StoredCircle): CircleListItem {
     headImgs: facesOf(circle),
     memberNum: membersOf(circle).length,
     demandNum: demands.rows.filter(({ circleId }) => circleId === id).length,
-    extensionStatus: 0,
+    extensionStatus: promotionState(circle),
     liveStatus: isLive(circle) ? 0 : 1,
     type: last?.type ?? 0,
     message: last?.type === 0 ? last.content : '',

@@ -92,6 +92,9 @@ test('a muted room takes the owner and shop cards; only the owner deletes; forwa
   expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: said })).code).toBe(0)
   const [forwarded] = (await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data
   expect(forwarded).toMatchObject({ content: '100% 同意 <b>', memberType: 1 })
+  // Who came into one community has not come into the other.
+  const notice = (await owner(getCircleMessageList, { circleId, toPage: 1 })).data.find(({ type }) => type === 6)!
+  expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: notice.id })).code).toBe(1)
   expect((await friend(delCircleMessage, { circleId, messageId: said })).code).toBe(1)
   expect((await owner(delCircleMessage, { circleId: other.id, messageId: said })).code).toBe(1)
   expect((await owner(delCircleMessage, { circleId, messageId: said })).code).toBe(0)

@@ -12,6 +12,7 @@ import { checked, is } from '../checks'
 import { goods } from '../goods-service/goods'
 import { page, Refusal } from '../reply'
 import { shops } from '../shop-service/shops'
+import type { User } from '../user-service/users'
 import { now } from '../world'
 import { circleFor, memberIn, type StoredCircle } from './circles'
 import { count } from './figures'
@@ -59,11 +60,16 @@ const contents = {
   5: is.json(is.record({ shopId: is.id })),
 }
 
+/** Shop cards pass. */
+function refuseIfMuted({ isShutupStatus, ownerId }: StoredCircle, { id }: User, type: Message['type']) {
+  if (isShutupStatus === 1 && type !== 5 && id !== ownerId) throw new Refusal('该群已禁言,无法发言')
+}
+
 answerUser(sendCircleMessage, (fields, user) => {
   const { type } = checked(fields, { type: is.oneOf([0, 1, 2, 4, 5]) })
   const circle = circleFor(user, fields.circleId)
   const content = contents[type](fields.content)
-  if (circle.isShutupStatus === 1 && type !== 5 && user.id !== circle.ownerId) throw new Refusal('该群已禁言,无法发言')
+  refuseIfMuted(circle, user, type)
   if (typeof content !== 'string' && (!user.shopId || content.shopId !== user.shopId))
     throw new Refusal('请先开通会员或填写店铺信息')
   count('interactionUserNum', circle.id, user.id)
@@ -89,7 +95,9 @@ answerUser(transmitCircleMessage, ({ circleId, messageId }, user) => {
   const target = circleFor(user, circleId)
   const { type, content, time, circleId: source } = messages.existing(messageId)
   circleFor(user, source)
-  if (target.isShutupStatus === 1 && user.id !== target.ownerId) throw new Refusal('该群已禁言,无法发言')
+  // What the community itself has told its members holds in no other one.
+  if (type === 6 || type === 7) throw new Refusal('该消息无法转发')
+  refuseIfMuted(target, user, type)
   count('interactionUserNum', target.id, user.id)
   messages.add({ circleId: target.id, userId: user.id, type, content, time, createTime: now() })
 })
