@@ -25,7 +25,7 @@ answerUser(getUserTransactionRecordList, ({ type, toPage }, user) => {
   const own = ledger.rows
     .filter(({ userId }) => userId === user.id)
     .filter(({ state, kind }) => !wanted || (state === wanted && kind !== 'withdrawal'))
-    .reverse()
+    .sort((one, other) => other.time - one.time || other.id - one.id)
   return page(own, toPage, ({ id, title, orderNum, state, kind, amount, time }) => ({
     ...{ mark: title, freeze: states[state], createTime: dateTime(time), transactionBalance: toYuan(amount) },
     // One order brings several people money, and one of them several times.
