@@ -18,6 +18,7 @@ import {
   refuseGoodsOrderRefund,
   saveGoodsOrder,
 } from '@/api/order-service'
+import { getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
 import { actions } from '../backstage'
 import { meetDeadlines } from '../deadlines'
 import { goods } from '../goods-service/goods'
@@ -159,4 +160,33 @@ test('a seller who does nothing accepts, receives and pays back; a buyer who doe
   expect(actions.get('refunds')!.run({})).toMatchObject([{ amount: 89, reason: '退货退款' }])
   const { data } = await keeper(getAfterSaleOrderList, { shopId: 2001, type: 2, toPage: 1 })
   expect(data.map(({ refundStatus }) => refundStatus).sort()).toEqual([1, 3])
+})
+
+test('a sale is earned once its order is completed; of goods that came back only the postage', async () => {
+  const earned = async () => {
+    const { totalAmount, toBeSettledAmount, shopAmount } = (await keeper(getMyWalletInfo, undefined)).data
+    return [toBeSettledAmount, totalAmount, shopAmount]
+  }
+  const sendBack = async () => {
+    const { data: goodsOrderRefundId } = await buyer(applyGoodsRefund, complaint(await received()))
+    await keeper(agreeGoodsOrderRefund, { goodsOrderRefundId })
+    await buyer(addGoodsOrderRefundExpressInfo, { goodsOrderRefundId, expressCollectionId: 2, expressNum: 'ZT1' })
+    moveClock(now() + 5 * day)
+    return earned()
+  }
+  await received()
+  expect(await earned()).toEqual([89, 0, 0])
+  moveClock(now() + 7 * day)
+  expect(await earned()).toEqual([0, 89, 89])
+
+  sku().stock = 2
+  expect(await sendBack()).toEqual([0, 89, 89])
+  Object.assign(item(), { frankingPrice: 800 })
+  expect(await sendBack()).toEqual([0, 97, 97])
+  const { data } = await keeper(getUserTransactionRecordList, { type: 0, toPage: 1 })
+  expect(data.map(({ transactionBalance, freeze }) => [transactionBalance, freeze])).toEqual([
+    [8, 1],
+    [89, 3],
+    [89, 1],
+  ])
 })
