@@ -72,6 +72,8 @@ export interface Events {
   associationRefresh: void
   /** A live notice was published. */
   createNoticePlayer: void
+  /** A course was published or changed. */
+  courseRefresh: void
   delCourse: void
   /** Own goods were saved: for the shop, and for the goods' own page. */
   detailsEditRefresh: void

@@ -19,7 +19,8 @@ test('the owner publishes three videos, the last dragged to the front and given 
   await page.goto('/#/pages/association/associationDetail?circleId=3001')
   await page.getByText(/^视频/).click()
   await expect(page.getByText('炒茶')).toBeVisible()
-  await page.evaluate(() => uni.navigateTo({ url: '/pages/association/associationAddVideo?circleId=3001' }))
+  await page.locator('.qviconjia').click()
+  await page.getByText('发布视频').click()
 
   await page.getByPlaceholder('视频标题').fill('泡茶')
   await page.locator('textarea').filter({ visible: true }).first().fill('三节课')
@@ -56,6 +57,7 @@ test('the owner publishes three videos, the last dragged to the front and given 
   await expect(page.getByText('发布成功')).toBeVisible()
   await expect(page).toHaveURL(/associationDetail/)
 
+  await expect(page.getByText('泡茶')).toBeVisible()
   await page.getByText('炒茶').click()
   await page.getByText('编辑', { exact: true }).click()
   await backstage('next', { url: 'circle-service/course/delCourse', code: 1, message: '有人正在观看' })
