@@ -17,8 +17,8 @@ answerUser(getUserSystemMessageList, ({ toPage, classifyId }, user) => {
     (message) => message.userId === user.id && message.classifyId === Number(classifyId),
   )
   own.forEach((message) => message.isRead || (message.isRead = true))
-  return page(own.reverse(), toPage, ({ title, message, businessType, isJump, jumpUrl, time }) => ({
-    ...{ title, message, businessType, isJump, jumpUrl, createTime: timeAgo(time) },
+  return page(own.reverse(), toPage, ({ id, title, message, businessType, isJump, jumpUrl, time }) => ({
+    ...{ id, title, message, businessType, isJump, jumpUrl, createTime: timeAgo(time) },
   }))
 })
 

@@ -41,7 +41,7 @@ test('whoever is asked accepts; nobody gets a card by accepting what was never a
 test('requests that cross are an exchange; a card that one deletes stays with the other, and comes back', async () => {
   users.existing(1002).isHidePhoneIntermediate = 1
   await one(applyCardExchange, { exchangeUserId: 1002 })
-  await other(applyCardExchange, { exchangeUserId: 1001 })
+  expect((await other(applyCardExchange, { exchangeUserId: 1001 })).data).toBe(1)
   expect([await pending(one), await pending(other)]).toEqual([[], []])
   expect(await exchanged(one)).toMatchObject([{ userId: 1002, phone: '138****0002' }])
 

@@ -12,6 +12,7 @@ import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
+import { exchangeState } from './cards'
 import { tellNewConnection } from './connections'
 import { cardExchanges, cardLikes, collectedCards, exchangeBetween } from './relations'
 import { users, type User } from './users'
@@ -40,6 +41,7 @@ answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
   } else if (known.state === 1) known.removedBy = known.removedBy?.filter((id) => id !== user.id)
   // Whoever is asked back has what they wanted.
   else if (known.userId === owner.id) exchange(known, user)
+  return exchangeState(owner, user)
 })
 
 /** The requests to somebody that the call names, by who asked. */

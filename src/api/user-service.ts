@@ -9,6 +9,7 @@ import type {
   CardDetails,
   IntegralInfo,
   InterestLabel,
+  CardExchangeState,
   InvitedMember,
   MemberSetInfo,
   Person,
@@ -137,7 +138,8 @@ export const editUserCard = card.signed<Partial<CardEdit>>('editUserCard')
 export const editPraiseUserCard = card.signed<{ type: TakeBack; beLikedUserId: Id }>('editPraiseUserCard')
 export const editCollectionUserCard = card.signed<{ type: TakeBack; collectedUserId: Id }>('editCollectionUserCard')
 export const addForwardNum = card.signed<{ beObjUserId: Id }>('addForwardNum')
-export const applyCardExchange = card.signed<{ exchangeUserId: Id }>('applyCardExchange')
+/** Answers how it stands now: two who ask each other have exchanged. */
+export const applyCardExchange = card.signed<{ exchangeUserId: Id }, CardExchangeState>('applyCardExchange')
 /** The `ids` are those of the users who asked. */
 export const agreeExchangeCard = card.signed<Ids>('agreeExchangeCard')
 /** The `ids` are those of the users who asked. */

@@ -20,9 +20,9 @@ export function useContacts(changed: (person: PersonRow, change: Partial<PersonR
 
   const exchange = useAction(async (person: PersonRow, question?: string, done?: string) => {
     if (!(await isConfirmed(question ?? '是否确认申请交换名片？'))) return
-    await accepted(applyCardExchange({ exchangeUserId: person.userId }))
+    const cardExchangeStatus = await accepted(applyCardExchange({ exchangeUserId: person.userId }))
     showTipsModel(done ?? '申请交换名片成功')
-    changed(person, { cardExchangeStatus: 0 })
+    changed(person, { cardExchangeStatus })
   })
 
   return { collect: collect.run, exchange: exchange.run }

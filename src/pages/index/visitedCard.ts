@@ -44,8 +44,8 @@ export function useVisitedCard(card: Holder) {
     const { id, isCardExchangeState } = owner
     if (isCardExchangeState === 1) return showTipsModel('名片已交换')
     if (isCardExchangeState === 0) return showTipsModel('名片正在交换中，等待对方同意')
-    await accepted(applyCardExchange({ exchangeUserId: id }))
-    card.change(owner, { isCardExchangeState: 0 })
+    const state = await accepted(applyCardExchange({ exchangeUserId: id }))
+    card.change(owner, { isCardExchangeState: state })
     showTipsModel('名片正在交换中', 'success')
   })
 
