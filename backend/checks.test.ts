@@ -11,6 +11,7 @@ test.each<[string, Check<unknown>, unknown, unknown]>([
   ['an encoded text', is.encoded(name), '%E9%98%BF', '阿'],
   ['a text that only looks encoded', is.encoded(name), '5%', '5%'],
   ['nothing, where that may be', is.optional(name), undefined, ''],
+  ['a text of blanks', is.optional(name), ' ', ''],
   ['a text left out of a change', is.optional(name, '阿May'), undefined, '阿May'],
   ['a text that was emptied', is.optional(name, '阿May'), '', ''],
   ['no price', is.optional(is.amount('运费'), 0), '', 0],
