@@ -36,7 +36,10 @@ export function actionSections(actions: Record<string, { title: string; fields: 
     const result = make('pre')
     const runWithInputs = async () => {
       const answer = await run(name, Object.fromEntries(inputs.map((input) => [input.name, input.value])))
-      result.textContent = answer.ok ? JSON.stringify(await answer.json(), null, 1) : await answer.text()
+      const text = answer.ok ? JSON.stringify(await answer.json(), null, 1) : await answer.text()
+      // Photos that only the staff still see.
+      const papers = text.match(/\/backstage\/paper\/\w+\.\w+/g) ?? []
+      result.replaceChildren(text, ...papers.map((src) => make('img', { src, width: 200 })))
     }
     const labels = inputs.map((input) => row(input.title, input))
     section(title, false, ...labels, action('执行', runWithInputs), result)
