@@ -8,11 +8,13 @@ import { sendThrough } from './api/service'
 import { request } from './api/request'
 import { config } from './app/config'
 import { forgetClosedPages } from './platform/closedPages'
+import { openLinks } from './platform/links'
 import { decodePageQueries } from './platform/pageQueries'
 
 export function createApp() {
   config() // Settled before any page can store another backend address.
   sendThrough(request)
+  openLinks()
   forgetClosedPages()
   const app = createSSRApp(App)
   app.use(createPinia())

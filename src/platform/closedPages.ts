@@ -1,5 +1,3 @@
-import { currentRoute, isPage } from '@/app/navigation'
-
 interface History {
   currentEntry: { index: number }
   addEventListener(event: 'currententrychange', listener: (change: { from: { index: number } }) => void): void
@@ -32,12 +30,6 @@ export function forgetClosedPages() {
 
   let isReturning = false
   addEventListener('popstate', (event) => {
-    // The router takes a link for the page in front, where that has the same path, and draws nothing for a broken one.
-    const path = location.hash.slice(1).split('?')[0]
-    if (!event.state && (path === `/${currentRoute()}` || !isPage(path))) {
-      history.replaceState({ __id__: Date.now(), position: history.length - 1 }, '')
-      return location.reload()
-    }
     const closed = Math.max(0, first - place())
     const wayBack = closed || (steps < 0 && !isAsked && !isReturning && isHeld() ? -steps : 0)
     if (wayBack) history.go(wayBack)

@@ -49,7 +49,7 @@ test('links open one page after the other, and one that names none leads home', 
     await expect(page.getByText(name, { exact: true })).toBeVisible()
   }
   await page.goBack()
-  await expect(page.getByText('账号与登录')).toBeVisible()
+  await expect(page.getByText('账号与登录').filter({ visible: true })).toBeVisible()
   await page.goto('/#/pages/no/such/page')
   await expect(page.getByText('林晓岚').first()).toBeVisible()
 })

@@ -58,8 +58,8 @@ test('a new number is registered, and its first password sets itself up at the l
   expect(await sent).toMatchObject({ loginDevice: 'wxxcx', registerSource: 0, registerEntranceType: '5' })
   await expect(page).toHaveURL(/login\/cardEdit\?redirectTo=.*liveOrder/)
 
+  await page.goto('about:blank')
   await page.goto('/#/pages/login/login')
-  await page.reload()
   await agree(page)
   await field(page, '请输入手机号').fill(phone)
   await page.getByText('登录', { exact: true }).click()

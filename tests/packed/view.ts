@@ -37,6 +37,30 @@ export function playView({ bundle, files, os }: { bundle: string; files: string;
     io: {
       convertLocalFileSystemURL: (path: string) => path.replace(/^_www/, bundle).replace(/^_doc/, files),
       resolveLocalFileSystemURL: (path: string, done: Done) => done(folder(path)),
+      getImageInfo: ({ src, success }: { src: string; success: Done }) => shell.pictureSize(src).then(success),
+    },
+    // What lies on a map loads its pictures here.
+    downloader: {
+      createDownload: (filename: string, _: unknown, done: (file: object, status: number) => void) => ({
+        ...{ start: () => done({ filename }, 200), abort() {} },
+      }),
+    },
+    maps: {
+      Point: class {},
+      Bubble: class {},
+      Marker: class {
+        setIcon() {}
+        setLabel() {}
+        setBubble() {}
+      },
+      create(_: string, place: object) {
+        const frame = document.createElement('div')
+        over(frame, { ...place, background: '#dde5d8' })
+        return {
+          ...{ frame, setZoom() {}, setStyles() {}, addOverlay() {}, removeOverlay() {}, show() {}, hide() {} },
+          close: () => frame.remove(),
+        }
+      },
     },
     webview: {
       currentWebview: () => ({

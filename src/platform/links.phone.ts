@@ -1,0 +1,2 @@
+/** A packed app has no addresses that people could open. */
+export const openLinks = () => {}
