@@ -30,6 +30,7 @@ answerUser(saveImMessageReply, (fields, user) => {
   const { receiveUserId, messageType } = checked(fields, { receiveUserId: is.id, messageType: is.oneOf([0, 1, 2, 4]) })
   const receiver = users.existing(receiveUserId)
   if (receiver.id === user.id) throw new Refusal('不能给自己发消息')
+  if (!receiver.phone) throw new Refusal('该用户已注销')
   const content = decoded(String(fields.content)) ?? ''
   const { type } = is.json(
     is.record<Pick<ChatContent, 'type' | 'txt'>>({ type: is.oneOf([0, 1, 2, 4]), txt: contents[messageType] }),

@@ -34,6 +34,7 @@ function exchange(asked: (typeof cardExchanges.rows)[number], user: User) {
 answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
   const owner = users.existing(exchangeUserId)
   if (owner.id === user.id) throw new Refusal('不能与自己交换名片')
+  if (!owner.phone) throw new Refusal('该用户已注销')
   const known = exchangeBetween(owner.id, user.id)
   if (!known) {
     cardExchanges.add({ userId: user.id, objUserId: owner.id, state: 0, isNew: true })

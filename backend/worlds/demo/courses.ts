@@ -1,6 +1,8 @@
-import { courseComments, courses } from '../../circle-service/courses'
+import { courseComments, courseReview, courses } from '../../circle-service/courses'
 import { tips } from '../../circle-service/tips'
 import { toCents } from '@/lib/money'
+import { holdNext } from '../../reviews'
+import { users } from '../../user-service/users'
 import { hour, now } from '../../world'
 
 export const after = ['communities']
@@ -17,6 +19,8 @@ const talk: [userId: number, text: string, callUserId?: number][] = [
 export default function () {
   const course = courses.rows.find(({ circleId, chargeType }) => circleId === 3001 && chargeType === 1)
   if (!course) return
+  holdNext(users.existing(1001))
+  courseReview.publish({ ...course, id: undefined, title: '秋茶入门：三款乌龙怎么选' })
   const courseId = course.id
   talk.forEach(([userId, content, callUserId = 0], place) =>
     courseComments.add({
