@@ -36,6 +36,7 @@ import {
   collectedAssembles,
   headline,
   wholeAssemble,
+  withGoods,
 } from './assembles'
 import { barTo, endTeam, formingTeams, ordersIn, teamOf, teams, teamSize } from './teams'
 
@@ -129,14 +130,14 @@ answer(getMyLaunchAssembleList, ({ objUserId, toPage }, viewer) =>
 answerUser(getMyPurchaseAssembleList, ({ toPage }, user) => {
   const bought = goodsOrders.rows.filter(({ userId, payTime, assemble }) => userId === user.id && payTime && assemble)
   const ids = [...new Set(bought.reverse().map(({ assemble }) => assemble!.id))]
-  return page(ids, toPage, (id) => assembleItem(assembles.existing(id)))
+  return page(withGoods(ids), toPage, assembleItem)
 })
 
 answerUser(editCollectionAssemble, (fields, user) =>
   collectedAssembles.edit(assembles.existing(fields.assembleMetaId), user, fields),
 )
 answerUser(getAssembleCollectionList, ({ toPage }, user) =>
-  page(collectedAssembles.of(user), toPage, (id) => assembleItem(assembles.existing(id))),
+  page(withGoods(collectedAssembles.of(user)), toPage, assembleItem),
 )
 
 sell(
@@ -156,7 +157,8 @@ sell(
     const assemble = assembleFor(assembleMetaId)
     const sku = assemble.skus.find(({ id }) => id === goodsSkuId)
     if (!sku || sku.stock < terms.num) throw new Refusal('库存不足')
-    const bar = type === 2 && barTo(teams.get(teamId), user.id)
+    const team = teams.get(teamId)
+    const bar = type === 2 && barTo(team?.assembleId === assemble.id ? team : undefined, user.id)
     if (bar) throw new Refusal(bar)
     const order = orderOf({ item: goodsFor(assemble.goodsId), sku, price: sku.originalPrice }, terms, user)
     sku.stock -= terms.num
@@ -173,12 +175,12 @@ sell(
 answer(getAssembleOrderStatusAndInfo, ({ orderNum }, viewer) => {
   const order = goodsOrders.get(orderWith(orderNum).order.id)
   if (order?.orderNum !== orderNum || !order.assemble) throw new Refusal('订单不存在')
-  if (order.status === 0) throw new Refusal('订单未支付')
+  if ([0, 9, 10].includes(order.status)) throw new Refusal('订单未支付')
   const team = teamOf(order)
   if (!team && order.userId !== viewer?.id) throw new Refusal('订单不存在')
   const assemble = assembles.existing(order.assemble.id)
   const members = (team ? ordersIn(team) : []).map(({ userId }) => ({ face: users.existing(userId).face }))
-  const { title, coverImage } = goods.existing(order.goodsId)
+  const { title, coverImage } = goods.get(order.goodsId) ?? { title: order.title, coverImage: order.cover }
   const { sharePrice: _, ...prices } = headline(assemble)
   return {
     ...{ status: team?.status ?? 2, lackUserNum: team ? teamSize - members.length : 0 },

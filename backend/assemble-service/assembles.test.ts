@@ -4,6 +4,7 @@ import {
   getAssembleInfo,
   getAssembleOrderStatusAndInfo,
   getMyLaunchAssembleList,
+  getMyPurchaseAssembleList,
   openAssemble,
   saveAssembleGoodsOrder,
   shelfAssemble,
@@ -123,4 +124,22 @@ test('a team that lacks a partner fails when its time is up, or when the group b
   expect(ledger().every(({ state }) => state === 'void')).toBe(true)
   expect(await leader(getAssembleInfo, { assembleMetaId: id() })).toMatchObject({ code: 1015 })
   expect((await keeper(getMyLaunchAssembleList, { objUserId: 1001, toPage: 1 })).data).toEqual([])
+})
+
+test('a team takes only buyers of its own group buy', async () => {
+  await pay(leader, (await order(leader, 1002)).data)
+  const { id: assembleGroupMetaId } = await team()
+  await keeper(openAssemble, form())
+  const [, other] = assembles.rows
+  const join = { type: 2, assembleGroupMetaId, assembleMetaId: other.id, goodsSkuId: other.skus[0].id }
+  expect((await order(friend, 1003, join)).code).toBe(1)
+})
+
+test('buyers keep their lists when the goods of one group buy are deleted', async () => {
+  const { data } = await order(leader, 1002, { type: 0 })
+  await pay(leader, data)
+  goods.remove(item())
+  expect(await leader(getMyPurchaseAssembleList, { toPage: 1 })).toMatchObject({ code: 0, data: [] })
+  expect(await keeper(getMyLaunchAssembleList, { objUserId: 1001, toPage: 1 })).toMatchObject({ code: 0, data: [] })
+  expect((await leader(getAssembleOrderStatusAndInfo, data)).data).toMatchObject({ status: 2 })
 })

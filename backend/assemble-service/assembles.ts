@@ -43,9 +43,13 @@ export function assembleFor(id: Id, viewer?: User) {
   return assemble
 }
 
+/** Lists leave out those whose goods were deleted: there is nothing to show of them. */
+export const withGoods = (ids: number[]) =>
+  ids.map((id) => assembles.existing(id)).filter(({ goodsId }) => goods.get(goodsId))
+
 export const assemblesOf = (userId: Id, viewer?: User) =>
   assembles.rows
-    .filter((assemble) => assemble.userId === Number(userId))
+    .filter((assemble) => assemble.userId === Number(userId) && goods.get(assemble.goodsId))
     .filter((assemble) => isOnOffer(assemble) || (!assemble.isOver && assemble.userId === viewer?.id))
     .reverse()
 
