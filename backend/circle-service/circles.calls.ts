@@ -69,9 +69,12 @@ answerUser(editCircle, (fields, user) => {
   Object.assign(circle, changes, headImage && { cover: headImage }, changes.isCardHome && { cardHomeTime: now() })
 })
 
-answerUser(signOutCircle, ({ circleId }, user) => {
+answerUser(signOutCircle, ({ circleId, memberType }, user) => {
   const circle = circleFor(user, circleId)
-  if (circle.ownerId === user.id) dissolve(circle)
+  const isOwner = circle.ownerId === user.id
+  // Whoever only meant to leave may have been handed the community meanwhile.
+  if (memberType && (Number(memberType) === 1) !== isOwner) throw new Refusal('群主已变更，请确认后重试')
+  if (isOwner) dissolve(circle)
   else leave(memberIn(circle, user)!)
 })
 

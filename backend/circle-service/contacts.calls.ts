@@ -16,6 +16,9 @@ function openCircle(user: User, circleId: Id) {
   return circle
 }
 
+/** Closed accounts stay among the connections, but go nowhere any more. */
+const contactsOf = (user: User) => connectionsOf(user).filter(({ phone }) => phone)
+
 function joinStatus(circle: StoredCircle, person: User) {
   if (memberIn(circle, person)) return 1
   return waitingFor(circle).some(({ userId }) => userId === person.id) ? 2 : 0
@@ -23,7 +26,7 @@ function joinStatus(circle: StoredCircle, person: User) {
 
 answerUser(getMyContactsList, ({ circleId, toPage, key = '' }, user) => {
   const circle = openCircle(user, circleId)
-  const found = connectionsOf(user).filter(({ name }) => name.includes(key))
+  const found = contactsOf(user).filter(({ name }) => name.includes(key))
   return page(found, toPage, (person) => {
     const { id, face, name, job, vipLevel } = person
     return { id, face, name, job, vipLevel, joinStatus: joinStatus(circle, person) }
@@ -34,7 +37,7 @@ answerUser(pullMyContactsListJoinCircle, (fields, user) => {
   const circle = openCircle(user, fields.circleId)
   const { ids } = checked(fields, { ids: is.joined(is.id, 1000) })
   if (!ids.length) throw new Refusal('请选择要邀请的人')
-  const invited = connectionsOf(user).filter((person) => ids.includes(person.id) && !joinStatus(circle, person))
+  const invited = contactsOf(user).filter((person) => ids.includes(person.id) && !joinStatus(circle, person))
   if (!invited.length) throw new Refusal('所选人脉已加入或已申请')
   const isReviewed = circle.joinType === 2 && memberIn(circle, user)!.type === 2
   for (const person of invited) {

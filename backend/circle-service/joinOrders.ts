@@ -20,9 +20,12 @@ interface JoinOrder {
 }
 
 export const joinOrders = orderKind<JoinOrder>('joinOrders', {
-  closed({ circleId, userId }) {
-    if (!circles.get(circleId)) return '该社群已解散'
-    return memberIn({ id: circleId }, { id: userId }) && alreadyIn
+  closed({ circleId, userId, price }) {
+    const circle = circles.get(circleId)
+    if (!circle) return '该社群已解散'
+    if (memberIn(circle, { id: userId })) return alreadyIn
+    // An old order is no way past a review or a higher price.
+    if (circle.joinType !== 4 || circle.joinMoney > price) return '入群方式已变更，请重新加入'
   },
   paid(order) {
     const circle = circles.existing(order.circleId)

@@ -14,6 +14,7 @@ import {
   getJoinAttributeList,
   getJoinCardCircleInfo,
   signOutCircle,
+  transferCircleGroupLeader,
 } from '@/api/circle-service'
 import { callWxXcxOrAlipayOrderPay, saveJoinCircleOrder } from '@/api/order-service'
 import { seeUserCard } from '@/api/user-service'
@@ -81,6 +82,32 @@ test.each([
   expect(membersOf(circle)).toHaveLength(who === 'the owner' ? 0 : 1)
   expect(refunds.rows[0]?.amount).toBe(paidBack)
   expect(joinOrders.rows[0].isPaidBack).toBe(Boolean(paidBack))
+})
+
+test.each([
+  { change: { joinType: 2 }, code: 1 },
+  { change: { joinType: 4, joinMoney: 20 }, code: 1 },
+  { change: { joinType: 4, joinMoney: 5 }, code: 0 },
+] as const)('an order of 10 yuan is paid after the owner has changed to $change: $code', async ({ change, code }) => {
+  const circle = await found({ joinMoney: 10, percentMoney: 0 })
+  const circleId = circle.id
+  movePoints(1003, 10, '')
+  const { orderToken } = (await newcomer(getJoinCardCircleInfo, { circleId })).data
+  const { data: order } = await newcomer(saveJoinCircleOrder, { circleId, orderToken, payChannels: 'xcx' })
+  expect((await owner(editCircle, { circleId, ...change })).code).toBe(0)
+  expect((await newcomer(callWxXcxOrAlipayOrderPay, order)).code).toBe(code)
+  expect(membersOf(circle)).toHaveLength(code ? 1 : 2)
+})
+
+test('whoever only means to leave doesn’t dissolve the community that was handed to them meanwhile', async () => {
+  const circle = await found()
+  const circleId = circle.id
+  await friend(applyJoinCircle, { circleId })
+  await owner(transferCircleGroupLeader, { circleId, groupLeaderUserId: 1002 })
+  expect((await friend(signOutCircle, { circleId, memberType: 2 })).code).toBe(1)
+  expect(membersOf(circle)).toHaveLength(2)
+  expect((await friend(signOutCircle, { circleId, memberType: 1 })).code).toBe(0)
+  expect(circles.get(circleId)).toBeUndefined()
 })
 
 test('somebody asks, answers the form, and a manager lets them in; nobody waits any more', async () => {

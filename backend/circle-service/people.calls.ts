@@ -88,6 +88,7 @@ answerUser(transferCircleGroupLeader, (fields, user) => {
   const { groupLeaderUserId: id } = checked(fields, { groupLeaderUserId: is.id })
   const heir = memberIn(circle, { id })
   if (!heir || id === user.id) throw new Refusal('请选择其他社群成员')
+  if (!users.existing(id).phone) throw new Refusal('该用户已注销')
   memberIn(circle, user)!.type = 2
   heir.type = 1
   circle.ownerId = id

@@ -67,6 +67,9 @@ test('the community has one owner, who hands it to another member', async () => 
   expect([await hand(friend, 1002), await hand(owner, 1001), await hand(owner, 1999)]).toEqual([1, 1, 1])
   expect(await hand(owner, 1002)).toBe(0)
   expect([circle.ownerId, roles(), await hand(owner, 1001)]).toEqual([1002, [2, 1, 2], 1])
+  const closedAccount = newUser({ phone: '' })
+  enter(circle, closedAccount)
+  expect(await hand(friend, closedAccount.id)).toBe(1)
 })
 
 test('members see each other while the owner permits it, and numbers only as their cards show them', async () => {

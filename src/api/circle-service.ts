@@ -7,6 +7,7 @@ import type {
   CircleDayFigures,
   CircleFeedItem,
   CircleJoinType,
+  CircleMemberType,
   CircleListItem,
   CirclePromotion,
   CirclePromotionOrder,
@@ -69,8 +70,8 @@ export const createCardCircle = circle.signed<CircleTexts & JoinRule>('createCar
 export const getCircleDetails = circle.signed<InCircle, Circle>('getCircleDetails')
 /** Takes what changes, and one switch at a time. */
 export const editCircle = circle.signed<InCircle & Partial<CircleChanges>>('editCircle')
-/** A member leaves; the owner dissolves the community. */
-export const signOutCircle = circle.signed<InCircle>('signOutCircle')
+/** A member leaves; the owner dissolves the community. `memberType` is the role that the user was asked about. */
+export const signOutCircle = circle.signed<InCircle & { memberType?: CircleMemberType }>('signOutCircle')
 /** 1: refused. */
 export const transferCircleGroupLeader = circle.signed<InCircle & { groupLeaderUserId: Id }>(
   'transferCircleGroupLeader',
