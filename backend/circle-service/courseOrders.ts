@@ -4,15 +4,19 @@ import { circles } from './circles'
 import { coursePurchases, courses } from './courses'
 
 export const alreadyBought = '您已购买该课程'
+export const forFree = '该课程无需购买'
 
 export const courseOrders = orderKind<{ courseId: number }>('courseOrders', {
   closed({ courseId, userId }) {
-    if (!courses.get(courseId)) return '该课程已被删除'
+    const course = courses.get(courseId)
+    if (!course) return '该课程已被删除'
+    if (!circles.get(course.circleId)) return '该社群已解散'
+    if (!course.chargeType) return forFree
     return coursePurchases.has({ id: courseId }, { id: userId }) ? alreadyBought : undefined
   },
   paid({ courseId, userId, price, orderNum }) {
     coursePurchases.add({ id: courseId }, { id: userId })
-    const owner = circles.get(courses.existing(courseId).circleId)?.ownerId
-    if (owner) book({ userId: owner, kind: 'other', title: '课程收入', amount: price, orderNum }, 'credited')
+    const { ownerId } = circles.existing(courses.existing(courseId).circleId)
+    book({ userId: ownerId, kind: 'other', title: '课程收入', amount: price, orderNum }, 'credited')
   },
 })

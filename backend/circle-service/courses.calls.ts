@@ -21,8 +21,8 @@ import { recordToken } from '../order-service/tokens'
 import { page, Refusal, Reply } from '../reply'
 import { pictureOf } from '../user-service/cardVideos'
 import { users, type User } from '../user-service/users'
-import { circleFor } from './circles'
-import { alreadyBought, courseOrders } from './courseOrders'
+import { circleFor, circles } from './circles'
+import { alreadyBought, courseOrders, forFree } from './courseOrders'
 import { courseComments, courseItem, courseReview, courses, coursesOf, nodesFor, ownsCourse } from './courses'
 
 answerUser(getCircleCourseList, ({ circleId, toPage }, user) =>
@@ -102,7 +102,8 @@ answerUser(cancelExtensionCourse, ({ courseId }, user) => {
 
 sell(saveCircleCourseOrder, courseOrders, 'courseId', { courseId: is.id }, ({ courseId }, user) => {
   const course = courses.existing(courseId)
-  if (!course.chargeType) throw new Refusal('该课程无需购买')
+  circles.existing(course.circleId)
+  if (!course.chargeType) throw new Refusal(forFree)
   if (ownsCourse(course, user)) throw new Refusal(alreadyBought)
   return { price: course.chargeMoney, courseId }
 })

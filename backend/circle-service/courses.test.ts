@@ -20,6 +20,7 @@ import {
 import { caller } from '../testCaller'
 import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
+import { circles } from './circles'
 import { courses } from './courses'
 
 openTestWorld('communities')
@@ -73,6 +74,23 @@ test('the fifth video has no address until the course is bought, by its owner ex
   await outsider(callWxXcxOrAlipayOrderPay, { orderNum: order.data.orderNum })
   expect(await urls(outsider)).toEqual(whole)
   expect((await outsider(getMyPurchaseCourseList, { toPage: 1 })).data).toMatchObject([{ id: courseId }])
+})
+
+test('nobody pays for a course that has become free, or whose community is gone, since it was ordered', async () => {
+  await owner(addCourse, draft)
+  const { id: courseId } = courses.rows.at(-1)!
+  const { orderToken } = (await member(getCourseInfo, { courseId })).data
+  const { data } = await member(saveCircleCourseOrder, { courseId, circleId: 3001, orderToken, payChannels })
+  const pay = async () => (await member(callWxXcxOrAlipayOrderPay, { orderNum: data.orderNum })).message
+
+  await owner(editCourse, { ...draft, courseId, chargeType: 0 })
+  expect(await pay()).toBe('该课程无需购买')
+  await owner(editCourse, { ...draft, courseId })
+  const circle = circles.existing(3001)
+  circles.remove(circle)
+  expect(await pay()).toBe('该社群已解散')
+  circles.add(circle)
+  await owner(delCourse, { courseId })
 })
 
 test('a tip costs what the table says, and nobody tips themselves', async () => {
