@@ -16,7 +16,7 @@ import { callWxXcxOrAlipayOrderPay, saveCircleCourseOrder, saveJoinCircleOrder }
 import { adverts } from '../advert-service/adverts'
 import { caller } from '../testCaller'
 import { movePoints } from '../user-service/points'
-import { newUser, userWithPhone } from '../user-service/users'
+import { newUser, users, userWithPhone } from '../user-service/users'
 import { circles, membersOf } from './circles'
 import { courses } from './courses'
 import { openTestWorld } from '../worlds'
@@ -109,6 +109,13 @@ test('a look at the join page costs outsiders ten points once, and whoever has n
   expect([await cost(), await cost(owner), await cost(stranger)]).toEqual([0, 0, 6666])
   const visitor = caller(rich)
   expect([await cost(visitor), await cost(visitor)]).toEqual([10, 0])
+})
+
+test('the join page tells strangers nothing that a member’s card hides from them', async () => {
+  const { id: circleId, ownerId } = await found(1)
+  Object.assign(users.existing(ownerId), { isStrangerVisible: 1, personalSignature: '找我喝茶' })
+  expect((await guest(getJoinCardCircleInfo, { circleId })).data.memberList[0].personalSignature).toBe('陌生人不可见')
+  users.existing(ownerId).isStrangerVisible = 0
 })
 
 test('paying opens the community, or its course, to the buyer alone; unpaid videos have no address', async () => {

@@ -7,6 +7,7 @@ import { marks } from '../marks'
 import { sell } from '../order-service/sell'
 import { recordToken } from '../order-service/tokens'
 import { Refusal } from '../reply'
+import { contactsOf } from '../user-service/cards'
 import { movePoints, pointsOf } from '../user-service/points'
 import { users, type User } from '../user-service/users'
 import { apply } from './applying'
@@ -39,7 +40,9 @@ answer(getJoinCardCircleInfo, ({ circleId }, viewer) => {
     ...{ title, circleIntroduce, headImgs: facesOf(circle), memberNum: people.length, deductionIntegral },
     demandNum: demandsOf(circle).length,
     memberList: people.slice(0, 10).map(({ userId }) => {
-      const { face, name, job, personalSignature } = users.get(userId)!
+      const person = users.get(userId)!
+      const { face, name, job } = person
+      const { personalSignature } = contactsOf(person, viewer)
       return { userId, headImg: face, userName: name, job, personalSignature }
     }),
     joinOvertIds: demandsOf(circle).flatMap(({ id, isOvert }) => (isOvert ? id : [])),

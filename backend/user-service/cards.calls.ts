@@ -7,11 +7,13 @@ import { demandsOf } from '../circle-service/demands'
 import { unreadFrom } from '../im-service/messages'
 import { Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
-import { contactsOf, exchangeState } from './cards'
+import { contactsOf, exchangeState, hidden, isClosedTo } from './cards'
 import { finishTask } from './points'
 import { cardLikes, collectedCards } from './relations'
 import { leaveTrack } from './tracks'
 import { isComplete, ownRecord, users, type User } from './users'
+
+const noAddress = { address: '', addressDetail: '', imNavigationLongitude: 0, imNavigationLatitude: 0 }
 
 answer(seeUserCard, ({ seeUserId }, viewer) => {
   const owner = users.existing(seeUserId)
@@ -22,6 +24,7 @@ answer(seeUserCard, ({ seeUserId }, viewer) => {
   return {
     ...card,
     ...contactsOf(owner, viewer),
+    ...(isClosedTo(owner, viewer) && noAddress),
     isPraise: cardLikes.has(owner, viewer),
     isCollection: collectedCards.has(owner, viewer),
     isCardExchangeState: exchangeState(owner, viewer),
@@ -44,8 +47,7 @@ function recommended({ id: userId }: User): CardCircle | undefined {
 answer(getUserCardInfo, ({ seeUserId }, viewer) => {
   const owner = users.existing(seeUserId)
   const { name, job, company, otherConnection, address, addressDetail, email, personalUrl } = owner
-  const isClosed = owner.isStrangerVisible && exchangeState(owner, viewer) !== 1
-  if (isClosed) throw new Refusal('陌生人不可见')
+  if (isClosedTo(owner, viewer)) throw new Refusal(hidden)
   return {
     ...{ name, job, company, otherConnection, address, addressDetail, email, personalUrl },
     ...contactsOf(owner, viewer),

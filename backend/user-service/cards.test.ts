@@ -6,6 +6,7 @@ import {
   getUserCardInfo,
   getUserInfo,
   getUserVideoList,
+  seeUserCard,
   setUserVideo,
 } from '@/api/user-service'
 import { caller } from '../testCaller'
@@ -32,7 +33,8 @@ test('a card keeps what is sent of it, and refuses what it can’t be', async ()
 })
 
 test('whoever hides the card from strangers hides all of it', async () => {
-  users.existing(1001).isStrangerVisible = 1
+  Object.assign(users.existing(1001), { isStrangerVisible: 1, address: '龙井路1号', imNavigationLatitude: 30.2 })
+  expect((await other(seeUserCard, { seeUserId: 1001 })).data).toMatchObject({ address: '', imNavigationLatitude: 0 })
   expect(await other(getUserCardInfo, { seeUserId: 1001 })).toMatchObject({ code: 1, message: '陌生人不可见' })
   Object.assign(users.existing(1001), { isStrangerVisible: 0, isHidePhoneIntermediate: 1 })
   expect((await other(getUserCardInfo, { seeUserId: 1001 })).data.phone).toBe('138****0001')

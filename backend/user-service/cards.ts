@@ -10,7 +10,11 @@ export function exchangeState(owner: User, viewer?: User): CardExchangeState {
   return known?.userId === viewer?.id && known ? 0 : -1
 }
 
-const hidden = '陌生人不可见'
+export const hidden = '陌生人不可见'
+
+/** Whether the owner hides what is on the card from this viewer. */
+export const isClosedTo = (owner: User, viewer?: User) =>
+  owner.isStrangerVisible === 1 && exchangeState(owner, viewer) !== 1
 
 export const masked = (phone: string) => phone.replace(/^(\d{3})\d{4}/, '$1****')
 
@@ -18,7 +22,7 @@ export const masked = (phone: string) => phone.replace(/^(\d{3})\d{4}/, '$1****'
 export function contactsOf(owner: User, viewer?: User): Pick<User, 'phone' | 'email' | 'personalSignature'> {
   const { phone, email, personalSignature } = owner
   if (viewer?.id === owner.id) return { phone, email, personalSignature }
-  if (owner.isStrangerVisible && exchangeState(owner, viewer) !== 1) {
+  if (isClosedTo(owner, viewer)) {
     return { phone: phone && hidden, email: email && hidden, personalSignature: personalSignature && hidden }
   }
   const shown = owner.isHidePhoneIntermediate ? masked(phone) : phone
