@@ -70,7 +70,9 @@ answerUser(getCircleAdminUserList, ({ circleId }, user) =>
 
 answerUser(setAdministrators, (fields, user) => {
   const circle = circleFor(user, fields.circleId, 'owner')
-  for (const member of chosen(circle, checked(fields, { adminUserIds: people }).adminUserIds)) {
+  const appointed = chosen(circle, checked(fields, { adminUserIds: people }).adminUserIds)
+  if (!appointed.length) throw new Refusal('所选成员已退出社群')
+  for (const member of appointed) {
     if (member.type !== 2) throw new Refusal('只有普通成员可以成为管理员')
     member.type = 3
   }
@@ -88,7 +90,6 @@ answerUser(transferCircleGroupLeader, (fields, user) => {
   const { groupLeaderUserId: id } = checked(fields, { groupLeaderUserId: is.id })
   const heir = memberIn(circle, { id })
   if (!heir || id === user.id) throw new Refusal('请选择其他社群成员')
-  if (!users.existing(id).phone) throw new Refusal('该用户已注销')
   memberIn(circle, user)!.type = 2
   heir.type = 1
   circle.ownerId = id

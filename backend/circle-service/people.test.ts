@@ -12,10 +12,12 @@ import {
   setCircleUserLabel,
   transferCircleGroupLeader,
 } from '@/api/circle-service'
+import { cancellationUser } from '@/api/user-service'
+import { actions } from '../backstage'
 import { caller } from '../testCaller'
 import { newUser, users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
-import { waitingFor } from './applications'
+import { joinAnswers, waitingFor } from './applications'
 import { circles, enter, memberIn, membersOf, type StoredCircle } from './circles'
 
 const [owner, friend, newcomer] = ['13800000001', '13800000002', '13800000003']
@@ -53,6 +55,7 @@ test('ten plain members become managers, all that were chosen or none', async ()
     (await ask(setAdministrators, { circleId, adminUserIds: chosen.join(',') })).code
   expect(await appoint(ids.slice(0, 3))).toBe(1)
   expect(await appoint(ids.slice(1))).toBe(1)
+  expect(await appoint([1999])).toBe(1)
   expect(roles()).not.toContain(3)
   expect(await appoint(ids.slice(2))).toBe(0)
   expect((await ask(getCircleUserList, { circleId, toPage: 1, type: 2 })).data).toMatchObject([{ userId: 1002 }])
@@ -67,9 +70,16 @@ test('the community has one owner, who hands it to another member', async () => 
   expect([await hand(friend, 1002), await hand(owner, 1001), await hand(owner, 1999)]).toEqual([1, 1, 1])
   expect(await hand(owner, 1002)).toBe(0)
   expect([circle.ownerId, roles(), await hand(owner, 1001)]).toEqual([1002, [2, 1, 2], 1])
-  const closedAccount = newUser({ phone: '' })
-  enter(circle, closedAccount)
-  expect(await hand(friend, closedAccount.id)).toBe(1)
+})
+
+test('whoever closes their account leaves; what they told on the way in goes with them', async () => {
+  joinAnswers.add({ circleId, userId: 1003, answers: [{ attributeName: '联系电话', attributeValue: newcomer }] })
+  for (const phone of [owner, newcomer]) {
+    await caller(phone)(cancellationUser, undefined)
+    actions.get('cancellation')!.run({ phone, answer: '同意' })
+  }
+  expect(membersOf(circle).map(({ userId }) => userId)).toEqual([1001, 1002])
+  expect(joinAnswers.rows).toHaveLength(0)
 })
 
 test('members see each other while the owner permits it, and numbers only as their cards show them', async () => {
