@@ -69,7 +69,7 @@ seller('assemble', {
   closed(order) {
     const { type, id, teamId } = termsOf(order)
     if (type === 2) return barTo(teams.get(teamId), order.userId)
-    if (assembles.existing(id).isOver) return '该拼团已结束'
+    if (type === 1 && assembles.existing(id).isOver) return '该拼团已结束'
   },
 
   paid(order) {
