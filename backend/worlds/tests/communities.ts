@@ -1,11 +1,13 @@
 import { applications, joinAnswers } from '../../circle-service/applications'
 import { circles, enter, newCircle } from '../../circle-service/circles'
+import { movePoints } from '../../user-service/points'
 import { users } from '../../user-service/users'
 import { now } from '../../world'
 
 /**
- * One owner with three communities. The second user manages the first and belongs to the second; the third one waits
- * at the first one's door, and is a contact of the second. All of them are in the last.
+ * One owner with four communities. The second user manages the first and belongs to the second; the third one waits
+ * at the first one's door, and is a contact of the second. All of them are in the third;
+ * entry into the fourth has its price.
  */
 export default function () {
   const texts = { circleIntroduce: '一起去茶山', ownerId: 1001 }
@@ -18,6 +20,9 @@ export default function () {
   users.existing(1003).recommendUserId = 1002
   const everybody = newCircle({ ...texts, id: 3003, title: '观鸟群' })
   for (const { id } of users.rows) enter(everybody, users.existing(id), 0, id === 1001 ? 1 : 2)
+  const paid = newCircle({ ...texts, id: 3004, title: '茶商会', joinType: 4, joinMoney: 9900, percentMoney: 2000 })
+  enter(paid, users.existing(1001), 0, 1)
+  movePoints(1003, 10, '新人礼包')
   applications.add({ circleId: 3001, userId: 1003, content: '想学炒茶', importUserId: 0, time: now() })
   joinAnswers.add({ circleId: 3001, userId: 1003, answers: [{ attributeName: '爱喝什么茶', attributeValue: '龙井' }] })
 }
