@@ -160,7 +160,9 @@ sell(
     const team = teams.get(teamId)
     const bar = type === 2 && barTo(team?.assembleId === assemble.id ? team : undefined, user.id)
     if (bar) throw new Refusal(bar)
-    const order = orderOf({ item: goodsFor(assemble.goodsId), sku, price: sku.originalPrice }, terms, user)
+    const item = goodsFor(assemble.goodsId)
+    if (item.shopId === 1) throw new Refusal('该商品不支持购买')
+    const order = orderOf({ item, sku, price: sku.originalPrice }, terms, user)
     sku.stock -= terms.num
     const { id, cashback, one, two } = assemble
     return {
