@@ -1,18 +1,32 @@
 import { applications, joinAnswers } from './applications'
-import { circles, members, membersOf, type StoredCircle } from './circles'
+import { circles, memberIn, members, membersOf, type StoredCircle } from './circles'
 import { count } from './figures'
 import { payBackEntry } from './joinOrders'
 
+type Member = (typeof members.rows)[number]
+
 /** Every way out of a community ends here. */
-export function leave(member: (typeof members.rows)[number]) {
+export function leave(member: Member) {
   payBackEntry(member)
   members.remove(member)
   count('quitCircleUserNum', member.circleId, member.userId)
 }
 
-/** Somebody closes their account. What they own stays with its members. */
+export function handOver(circle: StoredCircle, heir: Member) {
+  memberIn(circle, { id: circle.ownerId })!.type = 2
+  heir.type = 1
+  circle.ownerId = heir.userId
+}
+
+/** Somebody closes their account. A manager takes over what they own, or whoever has been there longest. */
 export function leaveAll({ id }: { id: number }) {
-  members.rows.filter(({ userId, type }) => userId === id && type !== 1).forEach(leave)
+  for (const circle of circles.rows.filter(({ ownerId }) => ownerId === id)) {
+    const others = membersOf(circle).filter(({ userId }) => userId !== id)
+    const heir = others.find(({ type }) => type === 3) ?? others[0]
+    if (heir) handOver(circle, heir)
+    else dissolve(circle)
+  }
+  members.rows.filter(({ userId }) => userId === id).forEach(leave)
   applications.rows.filter(({ userId, state }) => userId === id && state === undefined).forEach(applications.remove)
   joinAnswers.rows.filter(({ userId }) => userId === id).forEach(joinAnswers.remove)
 }

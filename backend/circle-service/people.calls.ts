@@ -14,7 +14,7 @@ import { personRow } from '../user-service/cards'
 import { users } from '../user-service/users'
 import { joinAnswers } from './applications'
 import { circleFor, memberIn, membersOf, type StoredCircle } from './circles'
-import { leave } from './leaving'
+import { handOver, leave } from './leaving'
 
 const mostManagers = 10
 
@@ -90,7 +90,5 @@ answerUser(transferCircleGroupLeader, (fields, user) => {
   const { groupLeaderUserId: id } = checked(fields, { groupLeaderUserId: is.id })
   const heir = memberIn(circle, { id })
   if (!heir || id === user.id) throw new Refusal('请选择其他社群成员')
-  memberIn(circle, user)!.type = 2
-  heir.type = 1
-  circle.ownerId = id
+  handOver(circle, heir)
 })

@@ -72,14 +72,19 @@ test('the community has one owner, who hands it to another member', async () => 
   expect([circle.ownerId, roles(), await hand(owner, 1001)]).toEqual([1002, [2, 1, 2], 1])
 })
 
-test('whoever closes their account leaves; what they told on the way in goes with them', async () => {
-  joinAnswers.add({ circleId, userId: 1003, answers: [{ attributeName: '联系电话', attributeValue: newcomer }] })
-  for (const phone of [owner, newcomer]) {
+test('whoever closes their account leaves, and a manager takes over; the last one’s community ends', async () => {
+  const close = async (phone: string) => {
     await caller(phone)(cancellationUser, undefined)
     actions.get('cancellation')!.run({ phone, answer: '同意' })
   }
-  expect(membersOf(circle).map(({ userId }) => userId)).toEqual([1001, 1002])
-  expect(joinAnswers.rows).toHaveLength(0)
+  memberIn(circle, { id: 1003 })!.type = 3
+  joinAnswers.add({ circleId, userId: 1002, answers: [{ attributeName: '联系电话', attributeValue: friend }] })
+  await close(owner)
+  expect([circle.ownerId, roles()]).toEqual([1003, [2, 1]])
+  await close(friend)
+  expect([roles(), joinAnswers.rows]).toEqual([[1], []])
+  await close(newcomer)
+  expect(circles.get(circleId)).toBeUndefined()
 })
 
 test('members see each other while the owner permits it, and numbers only as their cards show them', async () => {
