@@ -71,7 +71,8 @@ answerUser(editUserCard, (fields, user) => {
     otherConnection: is.text('其他联系方式', 100),
     face: is.file,
     cardBackgroundId: is.id,
-    address: is.text('地址', 200),
+    // Not every place on the map has a street.
+    address: is.optional(is.text('地址', 200)),
     addressDetail: is.text('地址', 200),
     imNavigationLongitude: degrees,
     imNavigationLatitude: degrees,

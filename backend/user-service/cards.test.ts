@@ -25,6 +25,7 @@ beforeEach(() => {
 
 test('a card keeps what is sent of it, and refuses what it can’t be', async () => {
   expect((await owner(editUserCard, { name: encodeURI('100%林') })).code).toBe(0)
+  expect((await owner(editUserCard, { address: '', addressDetail: '西湖' })).code).toBe(0)
   await owner(editUserCard, { cardBackgroundId: 16 })
   const { data } = await owner(getUserInfo, undefined)
   expect([data.name, data.cardBackgroundUrl]).toEqual(['100%林', expect.stringContaining('cardBg/10.jpg')])
