@@ -5,6 +5,7 @@ import { toYuan } from '@/lib/money'
 import { answerUser } from '../call'
 import { checked, checkedChanges, is } from '../checks'
 import { liveIn } from '../live-service/lives'
+import { endOffers } from '../order-service/tokens'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import { finishTask } from '../user-service/points'
@@ -25,6 +26,7 @@ import {
 import { coursesOf } from './courses'
 import { demandsOf } from './demands'
 import { count } from './figures'
+import { joinOrders } from './joinOrders'
 import { dissolve, leave } from './leaving'
 
 answerUser(createCardCircle, (fields, user) => {
@@ -64,7 +66,10 @@ const settings = {
 answerUser(editCircle, (fields, user) => {
   const isForOwner = fields.joinType || Object.keys(settings).some((name) => name in fields)
   const circle = circleFor(user, fields.circleId, isForOwner ? 'owner' : 'managers')
-  if (fields.joinType) return void Object.assign(circle, joinRule(fields, user))
+  if (fields.joinType) {
+    Object.assign(circle, joinRule(fields, user))
+    return endOffers(joinOrders, circle.id)
+  }
   const { headImage, ...changes } = checkedChanges(fields, { ...texts, ...settings })
   Object.assign(circle, changes, headImage && { cover: headImage }, changes.isCardHome && { cardHomeTime: now() })
 })

@@ -99,6 +99,19 @@ test.each([
   expect(membersOf(circle)).toHaveLength(code ? 1 : 2)
 })
 
+test('nobody pays a price that was raised after they had seen it', async () => {
+  const circle = await found({ joinMoney: 10, percentMoney: 0 })
+  const circleId = circle.id
+  movePoints(1003, 20, '')
+  const order = async (orderToken: string) =>
+    (await newcomer(saveJoinCircleOrder, { circleId, orderToken, payChannels: 'xcx' })).code
+  const offer = async () => (await newcomer(getJoinCardCircleInfo, { circleId })).data.orderToken
+  const seen = await offer()
+  await owner(editCircle, { circleId, joinType: 4, joinMoney: 100 })
+  expect([await order(seen), await order(await offer())]).toEqual([1, 0])
+  expect(joinOrders.rows).toMatchObject([{ price: 10_000 }])
+})
+
 test('whoever only means to leave doesn’t dissolve the community that was handed to them meanwhile', async () => {
   const circle = await found()
   const circleId = circle.id

@@ -40,6 +40,12 @@ export function recordToken(user: User, kind: { name: string }, record: Id) {
   return unused.token
 }
 
+/** A price has changed: nobody pays the new one who still has the old one before them. */
+export function endOffers(kind: { name: string }, record: Id) {
+  const purpose = recordPurpose(kind, record)
+  tokens.rows.filter((token) => token.purpose === purpose && !token.orderNum).forEach(tokens.remove)
+}
+
 export const outdated = () => new Refusal('订单已失效，请重新下单')
 
 export function tokenOf(user: User, text: string, purpose: Purpose) {
