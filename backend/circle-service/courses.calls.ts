@@ -17,7 +17,7 @@ import { toYuan, type Cents } from '@/lib/money'
 import { answerUser } from '../call'
 import { checked, is, type Check } from '../checks'
 import { sell } from '../order-service/sell'
-import { recordToken } from '../order-service/tokens'
+import { endOffers, recordToken } from '../order-service/tokens'
 import { page, Refusal, Reply } from '../reply'
 import { pictureOf } from '../user-service/cardVideos'
 import { users, type User } from '../user-service/users'
@@ -81,7 +81,9 @@ function ownCourse(user: User, courseId: Id) {
 
 answerUser(editCourse, (fields, user) => {
   const changes = draft(fields)
-  Object.assign(ownCourse(user, fields.courseId), changes)
+  const course = ownCourse(user, fields.courseId)
+  if (changes.chargeMoney !== course.chargeMoney) endOffers(courseOrders, course.id)
+  Object.assign(course, changes)
 })
 
 answerUser(delCourse, ({ courseId }, user) => {
