@@ -138,3 +138,14 @@ test('only the owner changes, recommends and deletes; one course is recommended 
   expect((await owner(delCourse, { courseId: first })).code).toBe(0)
   expect((await outsider(getMyPurchaseCourseList, { toPage: 1 })).data).toEqual([])
 })
+
+test('nobody pays a price that was changed after they had seen it', async () => {
+  await owner(addCourse, draft)
+  const courseId = courses.rows.at(-1)!.id
+  const offer = async () => (await member(getCourseInfo, { courseId })).data.orderToken
+  const order = async (orderToken: string) =>
+    (await member(saveCircleCourseOrder, { courseId, circleId: 3001, orderToken, payChannels })).code
+  const seen = await offer()
+  await owner(editCourse, { ...draft, courseId, chargeMoney: '99' })
+  expect([await order(seen), await order(await offer())]).toEqual([1, 0])
+})
