@@ -2,10 +2,11 @@ import { fileURLToPath } from 'node:url'
 import uniPlugin from '@dcloudio/vite-plugin-uni'
 import UnoCSS from 'unocss/vite'
 import { defineConfig } from 'vite'
+import { firstLoad } from './vite/firstLoad'
 import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { ownFilesAlone } from './vite/ownFiles'
-import { firstScreens, pageList, phoneSides, standIns } from './vite/pages'
+import { pageList, phoneSides, standIns } from './vite/pages'
 import { runtimeImports, runtimeParts } from './vite/runtimeParts'
 import { tryoutPage } from './vite/tryouts'
 
@@ -36,7 +37,7 @@ export default defineConfig({
     pageList,
     tryoutPage,
     phoneSides,
-    firstScreens,
+    firstLoad,
     localBackend,
     uni(),
     runtimeImports,

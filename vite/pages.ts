@@ -1,7 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
-import type { ManualChunkMeta } from 'rollup'
 import type { Plugin } from 'vite'
 
 const src = fileURLToPath(new URL('../src', import.meta.url))
@@ -73,65 +72,5 @@ export const phoneSides: Plugin = {
   load(id) {
     const phoneSide = id.replace(/\.ts$/, '.phone.ts')
     if (id.startsWith(`${src}/platform/`) && existsSync(phoneSide)) return readFile(phoneSide, 'utf8')
-  },
-}
-
-const firstScreen = fileURLToPath(new URL('./firstScreen.js', import.meta.url))
-const fileOf = (page: string) => `${src}/pages/${page}.vue`
-const firstPages = ['index/start', 'index/index'].map(fileOf)
-/** What shared links open on a fresh phone. */
-const linkedPages = ['index/otherIndex', 'association/associationInviteJoin', 'shop/otherGoodsDetail']
-
-/** The first pages, in a module that the app's own script imports. */
-const firstScript = `${src}/first.js`
-
-/** These modules and all that they import. */
-function withImports(ids: string[], { getModuleInfo }: ManualChunkMeta) {
-  const all = new Set(ids)
-  for (const id of all) getModuleInfo(id)?.importedIds.forEach((imported) => all.add(imported))
-  return all
-}
-
-let first: Set<string> | undefined
-let linked: Set<string> | undefined
-
-/** The linked pages come as one file: on a slow network each further one costs a round trip. */
-function manualChunks(id: string, meta: ManualChunkMeta) {
-  first ??= withImports([`${src}/main.ts`], meta)
-  linked ??= withImports(linkedPages.map(fileOf), meta)
-  return linked.has(id) && !first.has(id) ? 'linked' : undefined
-}
-
-/** The linked pages' script doesn't wait until the first one has found out where it is. */
-const preload = (
-  script: string,
-) => `if (${JSON.stringify(linkedPages)}.some((page) => location.hash.startsWith('#/pages/' + page)))
-  document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: './${script}' }))`
-
-export const firstScreens: Plugin = {
-  name: 'orlimo:first-screens',
-  apply: (_, { command }) => command === 'build' && process.env.UNI_PLATFORM !== 'app',
-  config: () => ({ build: { rollupOptions: { output: { manualChunks, onlyExplicitManualChunks: true } } } }),
-  // The framework lets the names of libraries begin with "..", and no browser finds those.
-  outputOptions: (options) => ({ ...options, chunkFileNames: 'assets/[name].[hash].js' }),
-  buildStart() {
-    this.emitFile({ type: 'chunk', id: firstScript })
-  },
-  resolveId: (id) => (id === firstScript ? id : undefined),
-  load(id) {
-    if (id !== firstScript) return
-    // Otherwise the pages would be left to the list of pages, which loads them later.
-    return { code: firstPages.map((file) => `import '${file}'`).join('\n'), moduleSideEffects: 'no-treeshake' }
-  },
-  transform: (code, id) =>
-    id.endsWith('/pages-json-js') ? { code: `import '${firstScript}'\n${code}`, map: null } : undefined,
-  transformIndexHtml: {
-    order: 'post',
-    // Before the styles, which a script behind them would wait for.
-    handler: (_, { bundle = {} }) =>
-      [
-        readFileSync(firstScreen, 'utf8'),
-        preload(Object.keys(bundle).find((file) => /linked\.[^/]*js$/.test(file))!),
-      ].map((children) => ({ tag: 'script', children, injectTo: 'head-prepend' })),
   },
 }
