@@ -89,6 +89,9 @@ test('a muted room takes the owner and shop cards; only the owner deletes; forwa
   expect((await friend(sendCircleMessage, { circleId, type: 5, content: '{"shopId":2001}' })).code).toBe(1)
   const other = await found(1)
   expect((await friend(transmitCircleMessage, { circleId: other.id, messageId: said })).code).toBe(1)
+  other.isMessageStatus = 1
+  expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: said })).message).toBe('该群已关闭消息区')
+  other.isMessageStatus = 0
   expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: said })).code).toBe(0)
   const [forwarded] = (await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data
   expect(forwarded).toMatchObject({ content: '100% 同意 <b>', memberType: 1 })

@@ -60,8 +60,10 @@ const contents = {
   5: is.json(is.record({ shopId: is.id })),
 }
 
-/** Shop cards pass. */
-function refuseIfMuted({ isShutupStatus, ownerId }: StoredCircle, { id }: User, type: Message['type']) {
+/** Shop cards pass where people are muted, and nothing where the chat is closed: nobody would see it. */
+function refuseIfMuted(circle: StoredCircle, { id }: User, type: Message['type']) {
+  const { isMessageStatus, isShutupStatus, ownerId } = circle
+  if (isMessageStatus === 1) throw new Refusal('该群已关闭消息区')
   if (isShutupStatus === 1 && type !== 5 && id !== ownerId) throw new Refusal('该群已禁言,无法发言')
 }
 
