@@ -73,15 +73,15 @@ answerUser(addCourse, (fields, user) => {
   courseReview.publish({ ...course, circleId: circle.id, isExtension: false })
 })
 
-function ownCourse(user: User, courseId: Id) {
-  const course = courses.existing(courseId)
+function ownCourse(user: User, courseId: Id, rows: Pick<typeof courseReview, 'existing'> = courses) {
+  const course = rows.existing(courseId, user)
   circleFor(user, course.circleId, 'owner')
   return course
 }
 
 answerUser(editCourse, (fields, user) => {
   const changes = draft(fields)
-  const course = ownCourse(user, fields.courseId)
+  const course = ownCourse(user, fields.courseId, courseReview)
   if (changes.chargeMoney !== course.chargeMoney) endOffers(courseOrders, course.id)
   Object.assign(course, changes)
 })

@@ -17,6 +17,8 @@ import {
   saveCircleCourseOrder,
   saveCircleCourseRewardOrder,
 } from '@/api/order-service'
+import { actions } from '../backstage'
+import { holdNext } from '../reviews'
 import { caller } from '../testCaller'
 import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
@@ -148,4 +150,14 @@ test('nobody pays a price that was changed after they had seen it', async () => 
   const seen = await offer()
   await owner(editCourse, { ...draft, courseId, chargeMoney: '99' })
   expect([await order(seen), await order(await offer())]).toEqual([1, 0])
+})
+
+test('a course can be changed before the staff have let it through', async () => {
+  holdNext(users.existing(1001))
+  await owner(addCourse, draft)
+  const courseId = Math.max(...courses.rows.map(({ id }) => id)) + 1
+  expect((await owner(editCourse, { ...draft, courseId, title: '焙火' })).code).toBe(0)
+  expect((await member(editCourse, { ...draft, courseId })).code).toBe(1)
+  actions.get('approve')!.run({ phone: '13800000001' })
+  expect(courses.existing(courseId).title).toBe('焙火')
 })
