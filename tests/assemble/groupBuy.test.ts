@@ -1,10 +1,17 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../phone'
 
-test.use({ world: 'shop' })
+test.use({ world: 'orders' })
 
 const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
 const percents = (page: Page) => page.locator('.w-12 input').filter({ visible: true })
+
+async function fillIn(page: Page, ...terms: string[]) {
+  await page.locator('.i-ri-add-line').first().click()
+  await page.locator('.line-clamp-2').filter({ visible: true }).first().click()
+  await expect(seen(page, '规格')).toBeVisible()
+  for (const [place, percent] of terms.entries()) await percents(page).nth(place).fill(percent)
+}
 
 test('a keeper opens a group buy on own goods, changes its cashback, and finds the way home', async ({
   page,
@@ -14,10 +21,7 @@ test('a keeper opens a group buy on own goods, changes its cashback, and finds t
   await page.goto('/#/pages/assemble/openAssemble')
   await seen(page, '我要开团').click()
   await expect(page.getByText('请选择开团商品')).toBeVisible()
-  await page.locator('.i-ri-add-line').first().click()
-  await page.locator('.line-clamp-2').filter({ visible: true }).first().click()
-  await expect(seen(page, '规格')).toBeVisible()
-  for (const [place, percent] of ['21', '20', '10'].entries()) await percents(page).nth(place).fill(percent)
+  await fillIn(page, '21', '20', '10')
   await seen(page, '我要开团').click()
   await expect(page.getByText('请填写返现比例，且不超过20%')).toBeVisible()
   await percents(page).first().fill('8')
@@ -32,4 +36,29 @@ test('a keeper opens a group buy on own goods, changes its cashback, and finds t
   await expect(page.getByText(/^购买省/)).toContainText('购买省10元')
   await seen(page, '返回首页').click()
   await expect(page).toHaveURL(/index\/index/)
+})
+
+test('nobody orders a group buy on terms that they have not seen', async ({ browser, baseURL, page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/assemble/openAssemble')
+  await fillIn(page, '10', '8', '5')
+  await seen(page, '我要开团').click()
+  await expect(page).toHaveURL(/groupPurchasing/)
+  await page.locator('.line-clamp-2').filter({ visible: true }).first().click()
+  await expect(page).toHaveURL(/assembleMetaId=/)
+
+  const phone = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, hasTouch: true })
+  await signIn('13800000002', phone)
+  const buyer = await phone.newPage()
+  await buyer.goto(page.url().replace('goodsDetail', 'otherGoodsDetail'))
+  await seen(buyer, '单独购买').click()
+  await seen(buyer, '确定').click()
+  await expect(buyer).toHaveURL(/orderComfirm/)
+  await buyer.goto(buyer.url().replace(/(frankingPrice%22:)8/, '$11'))
+  await seen(buyer, '￥101.00').waitFor()
+  await seen(buyer, '提交订单').click()
+  await seen(buyer, '商品价格已变化，请确认后再提交').waitFor()
+  await expect(seen(buyer, '￥108.00')).toBeVisible()
+  await seen(buyer, '提交订单').click()
+  await seen(buyer, '是否模拟支付成功？').waitFor()
 })
