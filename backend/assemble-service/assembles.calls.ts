@@ -54,7 +54,10 @@ answerUser(getAssembleGoodsList, ({ shopId, toPage }, user) =>
 )
 
 const percent = (name: string, most: number) => is.whole(name, 1, most)
-const card = is.record({ sku: is.list(is.text('规格', 100)), stock: is.amount('库存', 1), img: is.optional(is.file) })
+const card = is.record({
+  ...{ sku: is.list(is.text('规格', 100)), img: is.optional(is.file) },
+  ...{ stock: is.amount('库存', 1), stockBefore: is.optional(is.amount('库存', 0)) },
+})
 const form = {
   cashbackProportion: percent('返现比例', 20),
   oneDistributionProportion: percent('一级分销佣金比例', 20),
@@ -64,12 +67,13 @@ const form = {
 }
 
 /** Stock and pictures are the keeper's choice; what a SKU is and costs comes from `known`. */
-function filledIn<Sku extends { sku: string[] }>(fields: AssembleForm, known: readonly Sku[]) {
+function filledIn<Sku extends { sku: string[]; stock: number }>(fields: AssembleForm, known: readonly Sku[]) {
   const { cashbackProportion, oneDistributionProportion, twoDistributionProportion, ...rest } = checked(fields, form)
   const skus = known.map((sku) => {
     const told = rest.skuInfo.find((other) => other.sku.join() === sku.sku.join())
     if (!told) throw new Refusal('商品规格已变更，请重新选择商品')
-    return { ...sku, stock: Math.floor(told.stock / 100), img: told.img }
+    const stock = told.stock === told.stockBefore ? sku.stock : Math.floor(told.stock / 100)
+    return { ...sku, stock, img: told.img }
   })
   return {
     ...{ cashback: cashbackProportion, one: oneDistributionProportion, two: twoDistributionProportion },

@@ -96,6 +96,13 @@ test('two fill a team; whoever pays for a place that is taken has a failed team 
   expect(assembles.rows[0].skus[0].stock).toBe(1)
 })
 
+test('what is sold while a group buy is edited stays sold', async () => {
+  await order(leader, 1002)
+  const skuInfo = JSON.stringify(item().skus.map(({ sku }) => ({ sku, stock: 3, stockBefore: 3 })))
+  expect((await keeper(editAssemble, { assembleMetaId: id(), ...form({ skuInfo }) })).code).toBe(0)
+  expect(assembles.rows[0].skus[0].stock).toBe(2)
+})
+
 test('a sharer earns once the order is completed, and whoever brought the sharer too', async () => {
   users.existing(1003).recommendUserId = users.rows[3].id
   const { data } = await order(leader, 1002, { type: 0, num: 2, shareUserId: 1003 })

@@ -50,7 +50,7 @@ const fieldsOfGoods = {
   skuInfo: is.json(
     is.list(
       is.record({
-        ...{ sku: is.list(is.text('规格', 50), 5), stock, img: is.optional(is.file) },
+        ...{ sku: is.list(is.text('规格', 50), 5), stock, stockBefore: is.optional(stock), img: is.optional(is.file) },
         ...{ originalPrice: is.amount('划线价'), preferentialPrice: is.amount('销售价') },
       }),
       100_000,

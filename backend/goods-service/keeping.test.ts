@@ -17,6 +17,7 @@ import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
 import { goodsCategories } from './catalogue'
 import { goods } from './goods'
+import { moveStock } from './skus'
 
 const [shopId, goodsId] = [2001, 200101]
 const picture = 'https://a.example/1.jpg'
@@ -62,6 +63,15 @@ test('goods are sold as their keeper describes them, and a field that is left ou
   const after = await read()
   expect(after).toMatchObject({ coverVideo: '', serviceClassfiys: [], paramJson: [], details: ' ' })
   expect(after.goodsInfoSkuListVos[1].id).toBe(before.goodsInfoSkuListVos[1].id)
+})
+
+test('what is sold while goods are edited stays sold, unless the stock is counted anew', async () => {
+  await keeper(addGoods, form)
+  const item = goods.rows[goods.rows.length - 1]
+  item.skus.forEach((sku) => moveStock(item.id, sku.id, -2))
+  const cards = [card('红', 80, { stockBefore: 12 }), card('蓝', 70, { stockBefore: 12, stock: 20 })]
+  await keeper(updateGoods, { ...form, skuInfo: JSON.stringify(cards), goodsId: item.id })
+  expect(item.skus.map(({ stock }) => stock)).toEqual([10, 20])
 })
 
 test.each<[string, Partial<GoodsForm>]>([

@@ -30,7 +30,7 @@ const keyOf = (...texts: string[]) => JSON.stringify(texts)
  */
 export function withIds(
   properties: Pick<NewSkuProperty, 'name' | 'skuPropertyValues'>[],
-  cards: Omit<StoredSku, 'id' | 'skuNum' | 'title'>[],
+  cards: (Omit<StoredSku, 'id' | 'skuNum' | 'title'> & { stockBefore?: number | '' })[],
   former: Variants = { skuProperty: [], skus: [] },
 ): Variants {
   const valueIds = new Map(
@@ -38,7 +38,7 @@ export function withIds(
       skuPropertyValues.map(({ id, propertyValue }) => [keyOf(name, propertyValue), id]),
     ),
   )
-  const skuIds = new Map(former.skus.map(({ id, sku }) => [keyOf(...sku), id]))
+  const skus = new Map(former.skus.map((sku) => [keyOf(...sku.sku), sku]))
   const title = properties.map(({ name }) => name)
   const idOf = (name: string, value: string) => {
     const key = keyOf(name, value)
@@ -52,11 +52,14 @@ export function withIds(
         ...{ id: idOf(name, propertyValue), propertyValue, sort: 0 },
       })),
     })),
-    skus: cards.map((card) => ({
-      ...card,
-      ...{ id: skuIds.get(keyOf(...card.sku)) ?? nextId(), title },
-      skuNum: card.sku.map((value, place) => idOf(title[place], value)).join('-'),
-    })),
+    skus: cards.map(({ stockBefore, ...card }) => {
+      const before = skus.get(keyOf(...card.sku))
+      return {
+        ...{ ...card, stock: before && card.stock === stockBefore ? before.stock : card.stock },
+        ...{ id: before?.id ?? nextId(), title },
+        skuNum: card.sku.map((value, place) => idOf(title[place], value)).join('-'),
+      }
+    }),
   }
 }
 

@@ -91,6 +91,8 @@ export interface GoodsSku extends SkuBasics {
 
 /** A SKU as the editor sends it. */
 export interface SkuCard extends SkuBasics {
+  /** As the editor found it: where it is left alone, what was sold meanwhile stays sold. */
+  stockBefore?: number
   /** The editor's own: how much its price fields take, -1 for no limit. */
   originalMaxlength?: number
   preferentialMaxlength?: number

@@ -17,5 +17,5 @@ export const cardsAt = <Sku extends Pick<SkuCard, 'title' | 'sku' | 'img' | 'sto
   skus.map((each): SkuCard => {
     const { title, sku, img, stock } = each
     const price = { preferentialPrice: 0 as Yuan, originalPrice: priceOf(each) }
-    return { title, sku, ...price, img, stock, preferentialMaxlength: -1, originalMaxlength: -1 }
+    return { title, sku, ...price, img, stock, stockBefore: stock, preferentialMaxlength: -1, originalMaxlength: -1 }
   })

@@ -34,7 +34,7 @@ export const draftOf = (goods: Goods): GoodsDraft => ({
     skuPropertyValues: skuPropertyValues.map(({ propertyValue }) => ({ propertyValue, sort: 0 })),
   })),
   skuInfo: goods.goodsInfoSkuListVos.map(({ img, originalPrice, preferentialPrice, sku, stock, title }) => ({
-    ...{ img, originalPrice, preferentialPrice, sku, stock, title },
+    ...{ img, originalPrice, preferentialPrice, sku, stock, stockBefore: stock, title },
   })),
   ...{ paramJson: goods.paramJson ?? [], services: goods.serviceClassfiys ?? [] },
   ...{ videoUrl: goods.coverVideo, trundleImage: goods.trundleImage ?? [], coverImage: goods.coverImage },
