@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { useStore } from '@/store'
 import { onPushTap } from '@/platform/push'
-import { openEntry, openPush, openTappedPushes, scannedValues } from './entry'
+import { arrivedWith, openEntry, openPush, openTappedPushes } from './entry'
 
 const openPage = vi.hoisted(() => vi.fn())
 vi.mock('./navigation', async (original) => ({
@@ -57,14 +57,15 @@ test.each([
   expect(useStore().recommendUserId).toBe(link.includes('recommendUserId') ? '5' : '')
 })
 
-test.each([
+test.each<[string, { userId?: string; recommendUserId?: string }]>([
   ['otherIndex/12_99', { userId: '12', recommendUserId: '99' }],
   ['otherIndex/?recommendUserId=99&userId=12', { userId: '12', recommendUserId: '99' }],
   ['otherIndex/12', { userId: '12' }],
   ['saoCircle/7_12', {}],
 ])('a page reads the scanned code %s', (code, values) => {
   for (const q of [host + code, encodeURIComponent(host + code)])
-    expect(scannedValues(q, 'otherIndex', 'userId', 'recommendUserId')).toEqual(values)
+    expect(arrivedWith({ q }, 'otherIndex', 'userId', 'recommendUserId')).toEqual(values)
+  expect(useStore().recommendUserId).toBe(values.recommendUserId ?? '')
 })
 
 test('a visitor sees the home tab for two seconds first', () => {

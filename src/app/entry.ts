@@ -62,6 +62,16 @@ export function scannedValues<Name extends string>(
   return Object.fromEntries(pairs)
 }
 
+/**
+ * What a page is opened with: the values of its link, or of a scanned code that leads straight to it. Whoever sent the
+ * link or shows the code counts as this user's recommender.
+ */
+export function arrivedWith(query: EntryQuery = {}, prefix = '', ...names: string[]): EntryQuery {
+  const values = query.q && prefix ? scannedValues(query.q, prefix, ...names) : query
+  if (values.recommendUserId) useStore().recommendUserId = values.recommendUserId
+  return values
+}
+
 function linkedPage(query: EntryQuery) {
   if (query.recommendUserId) useStore().recommendUserId = query.recommendUserId
   // Links out in the world rely on this count: so many of the route's names are taken, whatever the link's own are.

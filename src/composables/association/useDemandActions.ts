@@ -20,11 +20,11 @@ import { useMe } from '@/store/me'
 interface Holder {
   change(demand: Demand, change: Partial<Demand>): void
   /** The demand was deleted. */
-  removed(demand: Demand): void
+  removed?(demand: Demand): void
   /** It stands elsewhere now, or is shown elsewhere. */
-  moved(): void
+  moved?(): void
   /** A membership is needed, which `MemberPrompt` offers. */
-  offer(tips: string): void
+  offer?(tips: string): void
   /** What putting a demand on top and taking it off are both answered with, unless each has its own words. */
   pinned?: string
 }
@@ -50,7 +50,7 @@ export function useDemandActions(holder: Holder) {
   const remove = useAction(async (demand: Demand) => {
     if (!(await isConfirmed('是否删除需求'))) return
     await withLoading(accepted(delDemand(named(demand))))
-    holder.removed(demand)
+    holder.removed?.(demand)
     showTipsModel('删除成功')
   })
 
@@ -66,7 +66,7 @@ export function useDemandActions(holder: Holder) {
       if (!(await isConfirmed(question(wasOn)))) return
       await withLoading(accepted((wasOn ? off : on)(named(demand))))
       showTipsModel(said(wasOn))
-      holder.moved()
+      holder.moved?.()
     })
 
   const top = turn(
@@ -90,7 +90,7 @@ export function useDemandActions(holder: Holder) {
   )
 
   const broadcast = useAction(async (demand: Demand) => {
-    if (useMe().vipLevel <= 2) return holder.offer('成为钻石会员即可使用社群广播')
+    if (useMe().vipLevel <= 2) return holder.offer?.('成为钻石会员即可使用社群广播')
     await withLoading(accepted(broadcastTopicToOfficial(named(demand))))
     showTipsModel('广播成功')
   })

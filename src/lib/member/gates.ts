@@ -8,6 +8,9 @@ const expiry = () => ({ isVipExpire: useMe().user?.isVipExpire })
 
 const openVipSet = () => openPage('/pages/vipSet/vipSet', expiry())
 
+/** Where memberships are sold. */
+export const membershipPage = () => (useMe().isUnderReview ? '/pages/member/index' : '/pages/myPoint/becomeMember')
+
 const openMemberPage = () => openPage('/pages/member/index', expiry())
 
 export function goMember() {
@@ -45,7 +48,6 @@ export async function joinFirst() {
 
 /** Where "开通" of a `MemberPrompt` leads: those who never were members to buy, all others to renew or upgrade. */
 export function goOpenMembership() {
-  const { isUnderReview, membership } = useMe()
-  if (membership !== 'never') openPage('/pages/vipSet/vipSet', { type: 1 })
-  else openPage(isUnderReview ? '/pages/member/index' : '/pages/myPoint/becomeMember')
+  if (useMe().membership !== 'never') openPage('/pages/vipSet/vipSet', { type: 1 })
+  else openPage(membershipPage())
 }

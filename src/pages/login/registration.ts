@@ -1,6 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { accepted } from '@/api/accepted'
 import { registerOrSetPassword, type Registration } from '@/api/user-service'
+import { arrivedWith } from '@/app/entry'
 import { replacePage } from '@/app/navigation'
 import { storeLogin } from '@/lib/account/session'
 import { showTipsModel } from '@/lib/tips'
@@ -12,7 +13,7 @@ type Entrance = { registerEntranceType?: string; redirectTo?: string }
 export function useEntrance() {
   const entrance: Entrance = {}
   onLoad((query = {}) => {
-    if (query.recommendUserId) useStore().recommendUserId = query.recommendUserId
+    arrivedWith(query)
     entrance.registerEntranceType = query.registerEntranceType
     entrance.redirectTo = query.redirectTo
   })
