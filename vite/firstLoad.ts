@@ -42,45 +42,67 @@ async function neededStyles(css: string, scripts: OutputChunk[]) {
     css: [{ raw: css }],
     content: scripts.map(({ code }) => ({ raw: code, extension: 'js' })),
     defaultExtractor: words,
-    // The page framework and the control kit put their classes together.
-    safelist: [/^uni-/, /^sar/],
+    safelist: {
+      // The page framework and the control kit put their classes together.
+      standard: [/^uni-/, /^sar/],
+      variables: scripts.flatMap(({ code }) => code.match(/--[\w-]+/g) ?? []),
+    },
     variables: true,
   })
   return needed
 }
 
-/**
- * The document brings the styles of the first pages along, so that these wait for no further file. All others are
- * loaded before the first script that comes later.
- */
+/** The document brings the styles of the first pages along, so that these wait for no further file. */
 async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
   const links = [...html.matchAll(/<link rel="stylesheet"[^>]* href="\.\/(.*?)">\s*/g)]
   const sheets = links.map(([, file]) => file)
   const atOnce = withImports([entry], (file) => (bundle[file] as OutputChunk).imports)
-  for (const chunk of Object.values(bundle)) {
-    if (chunk.type !== 'chunk') continue
-    const { viteMetadata } = chunk
-    viteMetadata!.importedCss = new Set(atOnce.has(chunk.fileName) ? [] : [...sheets, ...viteMetadata!.importedCss])
-  }
+  const scripts = [...atOnce].map((file) => bundle[file] as OutputChunk)
+  // Later scripts leave these sheets to `allStyles`.
+  scripts.forEach(({ viteMetadata }) => viteMetadata!.importedCss.clear())
   const css = sheets.map((file) => (bundle[file] as OutputAsset).source).join('')
-  const styles = await neededStyles(
-    css,
-    [...atOnce].map((file) => bundle[file] as OutputChunk),
-  )
+  const styles = await neededStyles(css, scripts)
   return { html: links.reduce((rest, [link]) => rest.replace(link, ''), html), sheets, styles }
 }
 
-/** What another page needs is loaded before the first script has found out that it is that page. */
+/**
+ * `allStyles` loads what the document left out; each script that comes later waits for it. The document alone names
+ * the sheets: a script keeps its name, and its place in a browser's cache, when only they change.
+ *
+ * What another page needs is loaded before the first script has found out that it is that page.
+ */
 const loadAhead = (sheets: string[], linkedScript: string) => `{
-  const load = (rel, as, files) =>
-    files.forEach((file) =>
-      document.head.append(Object.assign(document.createElement('link'), { rel, as, href: './' + file, crossOrigin: '' })))
+  const link = (rel, as, file) =>
+    Object.assign(document.createElement('link'), { rel, as, href: './' + file, crossOrigin: '' })
+  const load = (rel, as, files) => document.head.append(...files.map((file) => link(rel, as, file)))
   const sheets = ${JSON.stringify(sheets)}
+  let styles
+  window.allStyles = () => (styles ??= loadStyles())
+  const loadStyles = () => {
+    const links = sheets.map((file) => link('stylesheet', '', file))
+    const loaded = links.map((sheet) => new Promise((resolve, reject) => {
+      sheet.onload = resolve
+      sheet.onerror = () => reject(new Error(sheet.href + ' is missing'))
+    }))
+    document.querySelector('style').after(...links)
+    return Promise.all(loaded).catch((error) => {
+      links.forEach((sheet) => sheet.remove())
+      styles = undefined
+      throw error
+    })
+  }
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
   if (${JSON.stringify(linkedPages)}.includes(page)) load('modulepreload', 'script', ['${linkedScript}'])
   if (page && !${JSON.stringify(firstPages)}.includes(page)) load('preload', 'style', sheets)
-  else addEventListener('load', () => setTimeout(load, 3000, 'prefetch', 'style', sheets))
+  else addEventListener('load', () => setTimeout(() => styles || load('prefetch', 'style', sheets), 3000))
 }`
+
+/** The list of pages has the first ones at hand, and waits for nothing. */
+const withFirstPages = (list: string) =>
+  firstPages.reduce(
+    (code, page, place) => code.replace(`import('./pages/${page}.vue')`, `Promise.resolve(first.page${place})`),
+    `import * as first from '${firstScript}'\n${list}`,
+  )
 
 /** In a browser, the first pages show as soon as a slow network allows. */
 export const firstLoad: Plugin = {
@@ -94,12 +116,17 @@ export const firstLoad: Plugin = {
   },
   resolveId: (id) => (id === firstScript ? id : undefined),
   load(id) {
-    if (id !== firstScript) return
-    // Otherwise the pages would be left to the list of pages, which loads them later.
-    return { code: firstPages.map((page) => `import '${fileOf(page)}'`).join('\n'), moduleSideEffects: 'no-treeshake' }
+    if (id === firstScript)
+      return firstPages.map((page, place) => `export * as page${place} from '${fileOf(page)}'`).join('\n')
   },
-  transform: (code, id) =>
-    id.endsWith('/pages-json-js') ? { code: `import '${firstScript}'\n${code}`, map: null } : undefined,
+  transform(code, id) {
+    if (id.endsWith('/pages-json-js')) return { code: withFirstPages(code), map: null }
+    if (!id.endsWith('vite/preload-helper.js')) return
+    const loader = 'export const __vitePreload = '
+    if (!code.includes(loader)) this.error(`What loads later scripts no longer has ${loader}`)
+    const waiting = `${loader}(...script) => Promise.all([allStyles(), load(...script)]).then(([, module]) => module)`
+    return { code: `${code.replace(loader, 'const load = ')}\n${waiting}`, map: null }
+  },
   transformIndexHtml: {
     order: 'post',
     async handler(document, { bundle = {}, chunk }) {

@@ -30,3 +30,16 @@ test('the document brings all styles of the home tab: those that come later chan
   for (const sheet of await sheets.all()) await page.addStyleTag({ url: (await sheet.getAttribute('href'))! })
   expect((await page.screenshot()).equals(before)).toBe(true)
 })
+
+test('a page whose styles fail to load says so, and the next one asks for them again', async ({ page, signIn }) => {
+  test.skip(Boolean(process.env.LIVE), 'the built app alone has them in parts')
+  await signIn()
+  await page.route('**/index-*.css', (route) => route.abort(), { times: 1 })
+  await page.goto('/')
+  const tab = (name: string) => page.locator('.uni-tabbar__item', { hasText: name })
+  await tab('社群').click()
+  await expect(page.getByText('连接服务器超时，点击屏幕重试')).toBeVisible()
+  await tab('我的').click()
+  // It floats at the right edge.
+  await expect.poll(async () => (await page.getByText('我的客服').boundingBox())?.x).toBeGreaterThan(300)
+})
