@@ -69,8 +69,9 @@ const form = {
 /** Stock and pictures are the keeper's choice; what a SKU is and costs comes from `known`. */
 function filledIn<Sku extends { sku: string[]; stock: number }>(fields: AssembleForm, known: readonly Sku[]) {
   const { cashbackProportion, oneDistributionProportion, twoDistributionProportion, ...rest } = checked(fields, form)
+  const cards = new Map(rest.skuInfo.map((card) => [card.sku.join(), card]))
   const skus = known.map((sku) => {
-    const told = rest.skuInfo.find((other) => other.sku.join() === sku.sku.join())
+    const told = cards.get(sku.sku.join())
     if (!told) throw new Refusal('商品规格已变更，请重新选择商品')
     const stock = told.stock === told.stockBefore ? sku.stock : Math.floor(told.stock / 100)
     return { ...sku, stock, img: told.img }

@@ -103,6 +103,14 @@ test('what is sold while a group buy is edited stays sold', async () => {
   expect(assembles.rows[0].skus[0].stock).toBe(2)
 })
 
+test('a group buy can have as many variants as goods', async () => {
+  const [sku] = assembles.rows[0].skus
+  assembles.rows[0].skus = Array.from({ length: 20_000 }, (_, place) => ({ ...sku, sku: [`第${place}款`] }))
+  const skuInfo = JSON.stringify(assembles.rows[0].skus.map((each) => ({ ...each, stock: 7 })))
+  expect(await keeper(editAssemble, { assembleMetaId: id(), ...form({ skuInfo }) })).toMatchObject({ code: 0 })
+  expect(assembles.rows[0].skus[19_999].stock).toBe(7)
+})
+
 test('a sharer earns once the order is completed, and whoever brought the sharer too', async () => {
   users.existing(1003).recommendUserId = users.rows[3].id
   const { data } = await order(leader, 1002, { type: 0, num: 2, shareUserId: 1003 })
