@@ -24,6 +24,7 @@ interface Kind<Row> {
 /** A kind of publication that the staff may want to see first. */
 export function reviewed<Row extends { id: number }>(rows: Table<Row>, { name, authorOf, pageOf }: Kind<Row>) {
   kinds.set(name, (row) => rows.add(row as Row))
+  const waitingOne = (id: number) => held.rows.find(({ kind, row }) => kind === name && row.id === id)
   return {
     publish(row: Parameters<typeof rows.add>[0]) {
       const added = rows.add(row)
@@ -41,10 +42,13 @@ export function reviewed<Row extends { id: number }>(rows: Table<Row>, { name, a
     },
     /** For everyone once it is published, and for its author before. */
     existing(id: number | string, viewer?: User) {
-      const waiting = held.rows.find(
-        ({ userId, kind, row }) => kind === name && row.id === Number(id) && userId === viewer?.id,
-      )
-      return (waiting?.row as Row | undefined) ?? rows.existing(id)
+      const waiting = waitingOne(Number(id))
+      return waiting && waiting.userId === viewer?.id ? (waiting.row as Row) : rows.existing(id)
+    },
+    remove(row: Row) {
+      const waiting = waitingOne(row.id)
+      if (waiting) held.remove(waiting)
+      else rows.remove(row)
     },
   }
 }

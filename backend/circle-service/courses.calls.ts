@@ -87,8 +87,8 @@ answerUser(editCourse, (fields, user) => {
 })
 
 answerUser(delCourse, ({ courseId }, user) => {
-  const course = ownCourse(user, courseId)
-  courses.remove(course)
+  const course = ownCourse(user, courseId, courseReview)
+  courseReview.remove(course)
   courseComments.deleteAll(course)
 })
 

@@ -152,12 +152,16 @@ test('nobody pays a price that was changed after they had seen it', async () => 
   expect([await order(seen), await order(await offer())]).toEqual([1, 0])
 })
 
-test('a course can be changed before the staff have let it through', async () => {
+test('a course can be changed or deleted before the staff have let it through', async () => {
   holdNext(users.existing(1001))
   await owner(addCourse, draft)
   const courseId = Math.max(...courses.rows.map(({ id }) => id)) + 1
   expect((await owner(editCourse, { ...draft, courseId, title: '焙火' })).code).toBe(0)
   expect((await member(editCourse, { ...draft, courseId })).code).toBe(1)
+  holdNext(users.existing(1001))
+  await owner(addCourse, draft)
+  expect((await owner(delCourse, { courseId: courseId + 1 })).code).toBe(0)
   actions.get('approve')!.run({ phone: '13800000001' })
   expect(courses.existing(courseId).title).toBe('焙火')
+  expect(courses.get(courseId + 1)).toBeUndefined()
 })
