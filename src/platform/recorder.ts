@@ -22,7 +22,7 @@ export function record(longest: number): Recording {
   let stop = () => {}
   const isStopped = new Promise<void>((resolve) => (stop = resolve))
 
-  async function file() {
+  async function sound() {
     const microphone = await navigator.mediaDevices?.getUserMedia({ audio: true }).catch(() => undefined)
     if (!microphone) throw { isRefused: true }
     const recorder = new MediaRecorder(microphone)
@@ -30,14 +30,18 @@ export function record(longest: number): Recording {
     recorder.ondataavailable = ({ data }) => parts.push(data)
     const hasEnded = new Promise((resolve) => (recorder.onstop = resolve))
     recorder.start()
+    const since = Date.now()
     const limit = setTimeout(stop, longest * 1000)
     await isStopped
     clearTimeout(limit)
+    const seconds = (Date.now() - since) / 1000
     recorder.stop()
     await hasEnded
     microphone.getTracks().forEach((track) => track.stop())
+    // Who lets go to answer the browser's question about the microphone has said nothing yet, and that can't be read.
+    if (seconds < 0.5) return { file: '', seconds }
     // An upload tells by the address what kind of file it has.
-    return `${URL.createObjectURL(await mp3(new Blob(parts)))}#.mp3`
+    return { file: `${URL.createObjectURL(await mp3(new Blob(parts)))}#.mp3`, seconds }
   }
-  return { stop, file: file() }
+  return { stop, sound: sound() }
 }

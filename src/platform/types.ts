@@ -45,6 +45,6 @@ export interface Position {
 
 export interface Recording {
   stop(): void
-  /** The sound's file, once it is stopped. Fails with `isRefused` where the app may not use the microphone. */
-  file: Promise<string>
+  /** What was recorded, once it is stopped. Fails with `isRefused` where the app may not use the microphone. */
+  sound: Promise<{ file: string; seconds: number }>
 }

@@ -13,7 +13,7 @@ for (const os of ['Android', 'iOS'] as const)
     const record = () => {
       const recording = one.recorder.record(60)
       if (phone.person.agrees) recording.stop()
-      return recording.file.catch((reason) => reason)
+      return recording.sound.catch((reason) => reason)
     }
 
     const services: [name: string, ask: () => unknown, answer: unknown, deed?: unknown[]][] = [
@@ -35,7 +35,7 @@ for (const os of ['Android', 'iOS'] as const)
       ['a permission', () => isIos || one.permission.requestPermission('android.permission.CAMERA'), isIos || 1],
       ['the album', photoAlbum.isAlbumOpen, true],
       ['a saved picture', () => photoAlbum.saveToPhotoAlbum(picture), undefined, ['saved to the album']],
-      ['a sound', record, expect.stringContaining('logo')],
+      ['a sound', record, { file: expect.stringContaining('logo'), seconds: expect.any(Number) }],
       ['notifications', notificationSettings.notificationsAllowed, true],
       [
         'their settings',
