@@ -64,6 +64,42 @@ test('a switch goes back when it is refused, and no record asked for before turn
   await expect(muted).toHaveClass(isOn)
 })
 
+test('a manager can talk again once the owner allows it, and finds a closed chat gone', async ({
+  page: owner,
+  browser,
+  baseURL,
+  signIn,
+}) => {
+  await signIn()
+  await openHub(owner, 3001)
+  const flip = async (name: string, isOn: boolean) => {
+    await row(owner, name).click()
+    await expect(row(owner, name).locator('.sar-switch_checked')).toHaveCount(Number(isOn))
+    await owner.waitForLoadState('networkidle')
+  }
+  await flip('消息禁言', true)
+  const phone = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, hasTouch: true })
+  await signIn('13800000002', phone)
+  const manager = await phone.newPage()
+  await manager.goto(`/#${home(3001)}`)
+  await manager.locator('input').fill('周六见')
+  await tap(manager, '发送')
+  await expect(seen(manager, '该群已禁言,无法发言')).toBeVisible()
+  await flip('消息禁言', false)
+  await expect(async () => {
+    await tap(manager, '发送')
+    await expect(manager.locator('.chat-list').getByText('周六见')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+
+  await flip('关闭消息区', true)
+  await tap(manager, '更多')
+  await expect(seen(manager, '社群介绍')).toBeVisible()
+  await manager.goBack()
+  await expect(seen(manager, '发布')).toBeVisible()
+  await expect(manager.locator('.chat-list')).toBeHidden()
+  await phone.close()
+})
+
 test('a new name shows at once, wherever the community is named next', async ({ page, signIn }) => {
   await signIn('13800000002')
   await openHub(page, 3001)

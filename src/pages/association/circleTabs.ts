@@ -21,7 +21,7 @@ export function useCircleTabs(load: Record<Tab, () => void>) {
   const current = ref<Tab | undefined>(Tab.messages)
   const tabs = ref(visible())
   let areas: Areas | undefined
-  /** The next record moves the user away from an area that the owner has closed; afterwards they stay where they are. */
+  /** The next record leads to the first open area; afterwards the user stays where they are, as long as it is open. */
   let moves = true
 
   /** While a store looks at the app, only talk and demands show. */
@@ -39,7 +39,8 @@ export function useCircleTabs(load: Record<Tab, () => void>) {
   function settle(circle: Areas) {
     areas = circle
     tabs.value = visible(circle)
-    if (moves && (circle.isMessageStatus || circle.isDemandStatus)) current.value = tabs.value[0]?.tab
+    const isGone = !tabs.value.some(({ tab }) => tab === current.value)
+    if (isGone || (moves && (circle.isMessageStatus || circle.isDemandStatus))) current.value = tabs.value[0]?.tab
     moves = false
     if (current.value !== undefined) select(current.value)
   }
