@@ -202,12 +202,15 @@ test('the user’s own choice of tab returns with each show', async ({ page, sig
   await expect(page.getByText('创建会议活动')).toBeVisible()
 })
 
-test('a list that was opened before the latest record came stays open', async ({ page, signIn, backstage }) => {
+test('a list that was opened before the latest record came stays open', async ({ page, signIn }) => {
   await signIn()
-  await backstage('next', { url: 'user-service/user/getUserInfo', code: 0, delay: 2000 })
+  let answer = () => {}
+  const isOpen = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/getUserInfo', (route) => isOpen.then(() => route.continue()))
   await page.goto(home)
   await title(page, '日志').click()
   await expect(page.locator('#content-tabs .sar-loading').last()).toBeVisible()
+  answer()
   await expect(page.getByText('今天的第一锅茶出来了')).toBeVisible()
   await expect(page.getByText('2个商品')).toBeHidden()
 })
