@@ -135,11 +135,7 @@ export const firstLoad: Plugin = {
       return {
         html,
         tags: [
-          {
-            tag: 'script',
-            children: readFileSync(firstScreen, 'utf8'),
-            injectTo: 'head-prepend',
-          },
+          { tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head-prepend' },
           { tag: 'script', children: loadAhead(sheets, linkedScript), injectTo: 'head-prepend' },
           { tag: 'style', children: styles, injectTo: 'head' },
         ],

@@ -73,7 +73,7 @@ export function arrivedWith(query: EntryQuery = {}, prefix = '', ...names: strin
 }
 
 function linkedPage(query: EntryQuery) {
-  if (query.recommendUserId) useStore().recommendUserId = query.recommendUserId
+  arrivedWith(query)
   // Links out in the world rely on this count: so many of the route's names are taken, whatever the link's own are.
   const count = Object.keys(query).length - (shareRoutes[`share${query.pageType}`]?.isNotice ? 1 : 2)
   return routedPage(query.pageType, (name, index) => (index < count ? query[name] : undefined))
