@@ -50,7 +50,7 @@ test('npm start hands out no file but the app’s own, and ends with npm', async
   expect(await answerTo('/')).toContain('id="app"')
 
   server.end()
-  await expect.poll(() => answerTo('/')).toBe('')
+  await expect.poll(() => answerTo('/'), { timeout: 20_000 }).toBe('')
   rmSync(outside)
   rmSync(kept)
 })

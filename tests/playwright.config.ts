@@ -7,7 +7,7 @@ export default defineConfig({
   testDir: '.',
   outputDir: '../test-results',
   fullyParallel: true,
-  workers: isLive ? 2 : 6,
+  workers: isLive ? 2 : 4,
   // What nobody has opened yet is translated first.
   timeout: isLive ? 90_000 : 30_000,
   expect: { timeout: isLive ? 20_000 : 5000 },
