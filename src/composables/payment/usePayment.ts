@@ -23,23 +23,27 @@ import { arrival, payStatus } from './arrival'
 const simulated = '测试服支付'
 
 /**
- * `free`: the order stands and nothing is due now; `declined`: the user didn't want the simulation; `failed`: refused
- * on the way; `unpaid`: no money has come.
+ * `free`: the order stands and nothing is due now; `declined`: the user thought better of it, or has to see the order
+ * first; `failed`: refused on the way; `unpaid`: no money has come.
  */
 export type PaymentEnd = 'paid' | 'free' | 'declined' | 'failed' | 'unpaid'
 
-interface Checkout {
+export interface Checkout {
   /** Fetched by its type, or handed over by the record that is bought. Some orders need none. */
   token?: OrderTokenType | string
   /** Alipay is paid in the app, everything else in the mini program. */
   payChannels?: Purchase['payChannels']
   /** 1: on delivery, so that nothing is due now. */
   payType?: PayType
+  /** What the user has to confirm before the order is placed. */
+  question?: string
   /** Answers the order, or its bare number, which is missing when nothing is due. */
   save(order: Purchase): Promise<ApiResponse<OrderRef | string | null>>
+  /** Whether the page shows what the saved order costs. If not, it isn't paid from here. */
+  isSeen?(): boolean
 }
 
-interface Host {
+export interface Host {
   /**
    * Called once for each purchase; after an `unpaid` return from the mini program, again at the next one.
    * The order is missing if it got no further than the attempt to place one.
@@ -70,17 +74,19 @@ export function usePayment({ ended, checksReturn = true }: Host) {
     if (how) ended(how, order)
   }
 
-  const buy = ({ token, payChannels = 'xcx', payType = 0, save }: Checkout) =>
+  const buy = ({ token, payChannels = 'xcx', payType = 0, question, save, isSeen }: Checkout) =>
     once(async () => {
       if (signInFirst()) return 'failed'
       if (token === '') {
         showTipsModel('没有令牌，请刷新页面')
         return 'failed'
       }
+      if (question && !(await isConfirmed(question))) return 'declined'
       const orderToken = typeof token === 'number' ? await accepted(getOrderToken({ type: token })) : (token ?? '')
       const answer = await withLoading(save({ orderToken, payChannels }))
       const saved = agreed(answer)
       order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
+      if (isSeen && !isSeen()) return 'declined'
       return payType === 1 || !order?.orderNum ? 'free' : pay(order, answer.message, payChannels)
     })
 
