@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { writeFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { expect, test } from '../phone'
 
@@ -7,10 +7,12 @@ test.use({ world: 'shop' })
 const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).locator('visible=true').last().click()
 const inputs = (page: Page) => page.locator('uni-input input').locator('visible=true')
 
-async function pick(page: Page, tile: string, names: string[]) {
+const photo = (name: string) => `backend/bucket/demo/photos/${name}.jpg`
+
+async function pick(page: Page, tile: string, files: string[]) {
   const chooser = page.waitForEvent('filechooser')
   await tap(page, tile)
-  await (await chooser).setFiles(names.map((name) => `backend/bucket/demo/photos/${name}.jpg`))
+  await (await chooser).setFiles(files)
   await expect(page.getByText('上传中')).toBeHidden()
 }
 
@@ -20,6 +22,7 @@ test('a keeper publishes goods, and a visitor finds them as they were described'
   browser,
   baseURL,
 }) => {
+  test.slow() // Every upload takes its second.
   await signIn()
   await page.goto('/#/pages/shop/publishGoods')
   await inputs(page).first().fill('云雾新茶')
@@ -39,7 +42,7 @@ test('a keeper publishes goods, and a visitor finds them as they were described'
     await tap(page, '确定')
     await expect(page.locator('.sar-popup').locator('visible=true')).toHaveCount(0)
   }
-  await pick(page, '选择图片', ['cups'])
+  await pick(page, '选择图片', [photo('cups')])
   await tap(page, '保存')
 
   await tap(page, '商品服务')
@@ -47,11 +50,11 @@ test('a keeper publishes goods, and a visitor finds them as they were described'
   await tap(page, '货到付款')
   await tap(page, '确认')
   await expect(page.getByText('正品保障,货到付款')).toBeVisible()
-  await pick(page, '（必填）', ['pavilion']) // The cover: its tile is the last one, and goes.
-  await pick(page, '（必填）', ['coffee', 'bee', 'cups'])
+  await pick(page, '（必填）', [photo('pavilion')]) // The cover: its tile is the last one, and goes.
+  await pick(page, '（必填）', ['coffee', 'bee', 'cups'].map(photo))
   await tap(page, '下一步')
   await page.locator('textarea').fill('<新茶>\n\n第二行')
-  await pick(page, '添加详情图', ['coffee', 'bee'])
+  await pick(page, '添加详情图', ['coffee', 'bee'].map(photo))
   await tap(page, '发布商品')
   await expect(page.getByText('发布成功')).toBeVisible()
 
@@ -86,21 +89,16 @@ test('goods that are edited keep all that the keeper leaves alone', async ({ pag
   expect(await after).toEqual(await before)
 })
 
-test('pictures of a description come together or not at all', async ({ page, signIn }) => {
+test('pictures of a description come together or not at all', async ({ page, signIn }, testInfo) => {
   await signIn()
   await page.goto('/#/pages/shop/goodsDetailsEdit?param={}')
-  const good = { name: '1.png', mimeType: 'image/png', buffer: readFileSync('backend/bucket/default_face/1.png') }
-  const tooLarge = { ...good, name: '2.png', buffer: Buffer.alloc(11_000_000) }
-  const pickFiles = async (files: (typeof good)[]) => {
-    const chooser = page.waitForEvent('filechooser')
-    await tap(page, '添加详情图')
-    await (await chooser).setFiles(files)
-  }
-  await pickFiles([good, tooLarge])
+  // A file by its name: 11 MB handed to the browser take a busy machine 20 seconds.
+  const tooLarge = testInfo.outputPath('large.jpg')
+  writeFileSync(tooLarge, Buffer.alloc(11_000_000))
+  await pick(page, '添加详情图', [photo('cups'), tooLarge])
   await tap(page, '确定')
-  await expect(page.getByText('上传中')).toBeHidden()
   await expect(page.locator('textarea')).toHaveValue('')
-  await pickFiles([good, good])
+  await pick(page, '添加详情图', ['cups', 'bee'].map(photo))
   await expect(page.locator('textarea')).toHaveValue(/^(!\[\]\(http\S+\) ){2}$/)
 })
 
