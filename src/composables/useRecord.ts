@@ -35,7 +35,7 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
     state,
     /** Why there is no record, for the user. */
     failure,
-    isEmpty: computed(() => data.value === null),
+    isEmpty: computed(() => data.value === null || (Array.isArray(data.value) && !data.value.length)),
     refresh,
     retry: refresh,
     /** Changes the record as it is shown. A copy that has been replaced since is left alone. */
