@@ -20,6 +20,7 @@ export function useChoice<Row>(
     /** In the order in which they were ticked. */
     keys,
     hasAll,
+    keyOf,
     has: (row: Row) => keys.value.includes(keyOf(row)),
     mayChoose,
     flip(row: Row) {
