@@ -11,7 +11,7 @@ interface Entry {
   tap: () => void
 }
 
-export const joinTypes = ['', '允许任何人加入圈子', '消息验证并由管理员审核', '只允许社群成员邀请入群', '付费入群']
+const joinTypes = ['', '允许任何人加入圈子', '消息验证并由管理员审核', '只允许社群成员邀请入群', '付费入群']
 
 export const switches = [
   { field: 'isCardHome', title: '将群展示在名片首页' },
