@@ -113,7 +113,7 @@ export interface Events {
   underCarriageRefresh: void
   /** An album was made. `scroll`: the albums come into view. */
   updataData: { scroll: boolean }
-  /** The user's shop or merchant registration. */
+  /** The user's membership, shop or merchant registration. */
   vipSetRefresh: void
 }
 

@@ -8,6 +8,9 @@ export const toCents = (yuan: Yuan | string): Cents => Math.round(Number(yuan) *
 
 export const toYuan = (cents: Cents): Yuan => cents / 100
 
+/** With its decimals, as a price is shown: 19.90. */
+export const priceText = (cents: Cents) => toYuan(cents).toFixed(2)
+
 /** So many percent of an amount, half a cent rounded up. */
 export const percentOf = (cents: Cents, percent: number): Cents =>
   Math.round((cents * Math.round(percent * 100)) / 10_000)

@@ -1,5 +1,6 @@
 import { saveUpgradeOrRenewVipOrder, saveVipOrderNew } from '@/api/order-service'
 import type { PaidLevel } from '@/api/records/user'
+import { tell } from '@/app/events'
 import { usePayment } from '@/composables/payment/usePayment'
 import { setUserInfo } from '@/lib/account/session'
 import { lastLevel } from '@/lib/member/levels'
@@ -19,6 +20,7 @@ export function useMembership(word: '购买' | '续费', paid: (leave: () => voi
     async ended(how) {
       if (how !== 'paid') return
       await setUserInfo()
+      tell('vipSetRefresh')
       paid(payment.leave)
     },
   })

@@ -4,7 +4,7 @@ import { picture } from '@/app/config'
 import { sharePaths } from '@/app/shareRoutes'
 import { posterWith } from '@/lib/goods/goodsShare'
 import { imgReplace } from '@/lib/media/imgReplace'
-import { percentOf, toCents } from '@/lib/money'
+import { percentOf, priceText, toCents } from '@/lib/money'
 import type { Layer, PosterLayout } from '@/lib/poster/poster'
 import { codeText } from '@/lib/sharing/codePicture'
 import type { Shareable } from '@/lib/sharing/shareable'
@@ -15,7 +15,7 @@ type Offer = Pick<AssembleMeta, 'assembleMetaId' | 'title' | 'coverImage' | 'one
 
 /** What a sharer earns for a piece, with two decimals. */
 export const commissionOf = ({ originalPrice, oneDistributionProportion }: Omit<Offer, 'assembleMetaId'>) =>
-  (percentOf(toCents(originalPrice), Number(oneDistributionProportion)) / 100).toFixed(2)
+  priceText(percentOf(toCents(originalPrice), Number(oneDistributionProportion)))
 
 /** A group buy as it leaves the app. From a checkout it goes without a poster. */
 export function assembleShare(offer: Offer, hasPoster = true): Shareable {
