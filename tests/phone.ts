@@ -71,3 +71,6 @@ export const stored = (page: Page, key: string) =>
     const text = localStorage.getItem(name)
     return text?.startsWith('{"type"') ? JSON.parse(text).data : text
   }, key)
+
+/** The fields that the next call of this name sends. */
+export const sentTo = async (page: Page, call: string) => (await page.waitForRequest(`**/${call}`)).postDataJSON()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { drag } from '../finger'
-import { expect, test } from '../phone'
+import { expect, sentTo, test } from '../phone'
 
 test.use({ world: 'courses' })
 
@@ -44,9 +44,9 @@ test('the owner publishes three videos, the last dragged to the front and given 
   await expect(page.getByText('返回将不保存任何信息')).toBeVisible()
   await expect(titles.first()).toHaveValue('注水')
 
-  const request = page.waitForRequest('**/addCourse')
+  const course = sentTo(page, 'addCourse')
   await page.getByText('发布视频', { exact: true }).last().click()
-  const sent = (await request).postDataJSON()
+  const sent = await course
   const nodes = JSON.parse(sent.courseNodes) as { title: string; cover: string }[]
   expect(nodes.map(({ title, cover }) => [title, Boolean(cover)])).toEqual([
     ['注水', true],

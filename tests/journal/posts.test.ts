@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, sentTo, test } from '../phone'
 
 test.use({ world: 'journal' })
 
 const published = async (page: Page) => {
-  const request = page.waitForRequest('**/addJournal')
+  const post = sentTo(page, 'addJournal')
   await page.locator('.sar-button').getByText('发布日志').click()
-  const { token, sign, timestamp, ...fields } = (await request).postDataJSON()
+  const { token, sign, timestamp, ...fields } = await post
   return fields
 }
 

@@ -13,10 +13,6 @@ export async function logIn(page: Page, phone: string) {
   await page.getByText('登录', { exact: true }).click()
 }
 
-/** The fields of the next call of this name. */
-export const call = async (page: Page, name: string) =>
-  (await page.waitForRequest((request) => request.url().endsWith(name))).postDataJSON()
-
 /** The code in the latest text message that this phone has got. */
 export async function textedCode(backstage: Phone['backstage'], phone: string) {
   const [latest] = (await backstage('texts', { phone })) as { text: string }[]

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, stored, test } from '../phone'
-import { agree, call, field, textedCode } from './forms'
+import { expect, sentTo, stored, test } from '../phone'
+import { agree, field, textedCode } from './forms'
 
 const target = '/pages/activity/activityDetail?activityId=7&title=a%26b'
 
@@ -34,7 +34,7 @@ for (const [redirectTo, opened] of [
     await agree(page)
     await logIn(page, '13800000001', 'wrong')
     await expect(page.getByText('密码错误')).toBeVisible()
-    const sent = call(page, 'passwordLogin')
+    const sent = sentTo(page, 'passwordLogin')
     await logIn(page, '13800000001')
     expect(await sent).toMatchObject({ loginDevice: 'android', loginDeviceBrand: 'Browser' })
     await expect.poll(() => decodeURI(page.url())).toContain(opened)
@@ -60,7 +60,7 @@ test('an unknown number leads to the registration, which ends on the first card'
   await expect(page.getByText('验证码错误', { exact: true })).toBeVisible()
 
   await field(page, '请输入验证码').fill(await textedCode(backstage, '13900000001'))
-  const sent = call(page, 'registerOrSetPassword')
+  const sent = sentTo(page, 'registerOrSetPassword')
   await page.getByText('完成并登录').click()
   expect(await sent).toMatchObject({ type: 0, registerSource: 1, registerEntranceType: 0, recommendUserId: '1002' })
   await expect(page.getByText('注册成功')).toBeVisible()

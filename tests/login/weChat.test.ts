@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type {} from '../../src/platform/virtualPhone'
-import { expect, stored, test } from '../phone'
-import { agree, call, field, textedCode } from './forms'
+import { expect, sentTo, stored, test } from '../phone'
+import { agree, field, textedCode } from './forms'
 
 type Settings = Partial<Window['virtualPhone']['settings']>
 const set = (page: Page, settings: Settings) => page.evaluate((change) => window.virtualPhone.set(change), settings)
@@ -53,7 +53,7 @@ test('a new number is registered, and its first password sets itself up at the l
   await page.getByText('获取验证码').click()
   await expect(page.getByText(/S后重发$/)).toBeVisible()
   await field(page, '请输入验证码').fill(await textedCode(backstage, phone))
-  const sent = call(page, 'registerOrSetPassword')
+  const sent = sentTo(page, 'registerOrSetPassword')
   await page.getByText('完成并登录').click()
   expect(await sent).toMatchObject({ loginDevice: 'wxxcx', registerSource: 0, registerEntranceType: '5' })
   await expect(page).toHaveURL(/login\/cardEdit\?redirectTo=.*liveOrder/)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type {} from '../../src/platform/virtualPhone'
-import { expect, test } from '../phone'
+import { expect, sentTo, test } from '../phone'
 
 test.use({ world: 'shop' })
 
@@ -66,12 +66,12 @@ test('what is shared names who shared it, and the shop hears of it; visitors sha
   await page.reload()
   await tap(page, '分享')
   await expect(page.getByText('生成海报')).toBeVisible()
-  const report = page.waitForRequest(/goodsShareCallback/)
+  const report = sentTo(page, 'goodsShareCallback')
   const shared = await page.evaluate(() => {
     window.virtualPhone.emit('menuShare', undefined)
     return window.virtualPhone.deeds.pop()!.details
   })
   const path = '/pages/index/index?pageType=1&recommendUserId=1002&goodsId=200101&shareUserId=1002'
   expect(shared).toMatchObject({ title: '明前龙井', path })
-  expect((await report).postDataJSON()).toMatchObject({ shopId: 2001 })
+  expect(await report).toMatchObject({ shopId: 2001 })
 })
