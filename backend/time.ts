@@ -6,6 +6,9 @@ const ahead = 8 * 3_600_000
 /** As 2026-06-01 10:00:00. */
 export const dateTime = (time: number) => new Date(time + ahead).toISOString().slice(0, 19).replace('T', ' ')
 
+/** As 2026-06-01. */
+export const dayOf = (time: number) => dateTime(time).slice(0, 10)
+
 export function timeOf(text: string) {
   const time = Date.parse(`${text.replace(' ', 'T')}Z`) - ahead
   if (Number.isNaN(time)) throw new Error(`不是时间：${text}`)
@@ -18,9 +21,9 @@ export function timeAgo(time: number) {
   const text = dateTime(time)
   if (minutes < 1) return '刚刚'
   if (minutes < 60) return `${minutes}分钟前`
-  if (text.slice(0, 10) === dateTime(now()).slice(0, 10)) return `${Math.floor(minutes / 60)}小时前`
-  if (text.slice(0, 10) === dateTime(now() - day).slice(0, 10)) return `昨天 ${text.slice(11, 16)}`
-  return text.slice(0, 4) === dateTime(now()).slice(0, 4) ? text.slice(5, 16) : text.slice(0, 10)
+  if (dayOf(time) === dayOf(now())) return `${Math.floor(minutes / 60)}小时前`
+  if (dayOf(time) === dayOf(now() - day)) return `昨天 ${text.slice(11, 16)}`
+  return text.slice(0, 4) === dateTime(now()).slice(0, 4) ? text.slice(5, 16) : dayOf(time)
 }
 
 /** Time left, as 47:59:59. */

@@ -3,10 +3,11 @@ import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { regionIn } from '../regions'
 import { Refusal } from '../reply'
+import { dayOf } from '../time'
 import { users } from '../user-service/users'
 import { day, now } from '../world'
 import { circleFor, membersOf } from './circles'
-import { dayOf, figures, figuresOf } from './figures'
+import { figures, figuresOf } from './figures'
 
 answerUser(getLatelyTwoDaysTatolData, ({ circleId }, user) => {
   const circle = circleFor(user, circleId, 'owner')

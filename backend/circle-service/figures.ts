@@ -1,5 +1,5 @@
 import type { CircleDayFigures } from '@/api/records/circle'
-import { dateTime } from '../time'
+import { dayOf } from '../time'
 import { now, table } from '../world'
 
 type Figure = keyof CircleDayFigures
@@ -22,8 +22,6 @@ interface CircleDay extends Partial<Record<Figure, number[]>> {
 }
 
 const days = table<CircleDay>('circleDays')
-
-export const dayOf = (time: number) => dateTime(time).slice(0, 10)
 
 const find = (id: number, day: string) => days.rows.find((row) => row.circleId === id && row.day === day)
 

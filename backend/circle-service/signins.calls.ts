@@ -8,13 +8,11 @@ import {
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal } from '../reply'
-import { dateTime } from '../time'
+import { dateTime, dayOf } from '../time'
 import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
 import { circleFor, memberIn, type StoredCircle } from './circles'
 import { signins } from './signins'
-
-const dayOf = (time: number) => dateTime(time).slice(0, 10)
 
 const signinsOf = (circle: StoredCircle, user?: User) =>
   signins.rows.filter(({ circleId, userId }) => circleId === circle.id && (!user || userId === user.id)).reverse()

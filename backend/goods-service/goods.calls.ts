@@ -11,7 +11,7 @@ import {
 import { answer } from '../call'
 import { page } from '../reply'
 import { shops } from '../shop-service/shops'
-import { dateTime } from '../time'
+import { dayOf } from '../time'
 import { users } from '../user-service/users'
 import { goodsAppraises } from './appraises'
 import { goodsCategories, goodsServices } from './catalogue'
@@ -52,7 +52,7 @@ answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
   return page(latestFirst, toPage, ({ userId, time, starRating, content, enclosures, attributesDesc }) => {
     const { name, face } = users.existing(userId)
     return {
-      ...{ userName: name, userFace: face, createTime: dateTime(time).slice(0, 10) },
+      ...{ userName: name, userFace: face, createTime: dayOf(time) },
       ...{ starRating, content, enclosures, attributesDesc },
     }
   })

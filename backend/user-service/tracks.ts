@@ -1,4 +1,4 @@
-import { dateTime } from '../time'
+import { dayOf } from '../time'
 import { now, table } from '../world'
 import type { User } from './users'
 
@@ -6,8 +6,6 @@ import type { User } from './users'
 export const tracks = table<{ id: number; ownerId: number; visitorId: number; time: number; isRead: boolean }>(
   'cardTracks',
 )
-
-const dayOf = (time: number) => dateTime(time).slice(0, 10)
 
 export function leaveTrack(owner: User, visitor?: User) {
   if (!visitor || visitor.id === owner.id) return

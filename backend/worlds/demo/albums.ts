@@ -1,6 +1,6 @@
 import type { AlbumPrivacyStatus } from '@/api/records/album'
 import { albums } from '../../album-service/albums'
-import { dateTime } from '../../time'
+import { dayOf } from '../../time'
 import { hashPassword } from '../../user-service/users'
 import { day, now } from '../../world'
 
@@ -24,7 +24,7 @@ export default function () {
   for (const [userId, title, cover, ago, totalBrowseNum, size, privacyStatus = 0] of seeds) {
     albums.add({
       ...{ userId, title, coverImg: `bucket://demo/photos/${cover}.jpg`, totalBrowseNum, size, privacyStatus },
-      activityTime: `${dateTime(now() - ago * day).slice(0, 10)} 00:00:00`,
+      activityTime: `${dayOf(now() - ago * day)} 00:00:00`,
       passwordHash: privacyStatus === 2 ? hashPassword(albumPassword) : '',
     })
   }
