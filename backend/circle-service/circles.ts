@@ -13,7 +13,7 @@ import { timeAgo } from '../time'
 import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
 import { applications, waitingFor } from './applications'
-import { demands } from './demands'
+import { demandsOf } from './demands'
 import { count } from './figures'
 import { lastMessage, messages, senderOf } from './messages'
 
@@ -132,7 +132,7 @@ export function listItem(circle: StoredCircle): CircleListItem {
     joinMoney: toYuan(joinMoney),
     headImgs: facesOf(circle),
     memberNum: membersOf(circle).length,
-    demandNum: demands.rows.filter(({ circleId }) => circleId === id).length,
+    demandNum: demandsOf(circle).length,
     extensionStatus: promotionState(circle),
     liveStatus: isLive(circle) ? 0 : 1,
     type: last?.type ?? 0,
