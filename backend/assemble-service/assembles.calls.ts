@@ -18,7 +18,7 @@ import type { Id } from '@/api/records/user'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { goods, goodsFor, goodsItem, onSale } from '../goods-service/goods'
-import { withIds } from '../goods-service/skus'
+import { stockFields, stockNow, withIds } from '../goods-service/skus'
 import { goodsOrders } from '../order-service/goodsOrders'
 import { orderWith } from '../order-service/orders'
 import { orderOf } from '../order-service/purchase'
@@ -54,10 +54,7 @@ answerUser(getAssembleGoodsList, ({ shopId, toPage }, user) =>
 )
 
 const percent = (name: string, most: number) => is.whole(name, 1, most)
-const card = is.record({
-  ...{ sku: is.list(is.text('规格', 100)), img: is.optional(is.file) },
-  ...{ stock: is.amount('库存', 1), stockBefore: is.optional(is.amount('库存', 0)) },
-})
+const card = is.record({ sku: is.list(is.text('规格', 100)), img: is.optional(is.file), ...stockFields(1) })
 const form = {
   cashbackProportion: percent('返现比例', 20),
   oneDistributionProportion: percent('一级分销佣金比例', 20),
@@ -73,8 +70,7 @@ function filledIn<Sku extends { sku: string[]; stock: number }>(fields: Assemble
   const skus = known.map((sku) => {
     const told = cards.get(sku.sku.join())
     if (!told) throw new Refusal('商品规格已变更，请重新选择商品')
-    const stock = told.stock === told.stockBefore ? sku.stock : Math.floor(told.stock / 100)
-    return { ...sku, stock, img: told.img }
+    return { ...sku, stock: stockNow(told, sku.stock), img: told.img }
   })
   return {
     ...{ cashback: cashbackProportion, one: oneDistributionProportion, two: twoDistributionProportion },

@@ -4,7 +4,7 @@ import { checked, type Check, is } from '../checks'
 import { Refusal } from '../reply'
 import { goodsServices, isCategory } from './catalogue'
 import type { StoredGoods } from './goods'
-import { withIds } from './skus'
+import { stockFields, withIds } from './skus'
 
 const known =
   (isKnown: (id: number) => boolean, message: string): Check<number> =>
@@ -13,9 +13,6 @@ const known =
     if (!isKnown(id)) throw new Refusal(message)
     return id
   }
-
-/** One number for all cards can have decimals. */
-const stock: Check<number> = (value) => is.whole('库存')(Math.floor(Number(value)))
 
 const optionalText = (name: string) => is.optional(is.text(name, 200))
 const details = is.optional(is.text('商品详情', 200_000), null)
@@ -50,7 +47,7 @@ const fieldsOfGoods = {
   skuInfo: is.json(
     is.list(
       is.record({
-        ...{ sku: is.list(is.text('规格', 50), 5), stock, stockBefore: is.optional(stock), img: is.optional(is.file) },
+        ...{ sku: is.list(is.text('规格', 50), 5), ...stockFields(), img: is.optional(is.file) },
         ...{ originalPrice: is.amount('划线价'), preferentialPrice: is.amount('销售价') },
       }),
       100_000,

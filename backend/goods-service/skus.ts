@@ -1,6 +1,7 @@
 import type { GoodsSku, NewSkuProperty, SkuProperty } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
 import type { Cents } from '@/lib/money'
+import { type Check, is } from '../checks'
 import { Refusal } from '../reply'
 import { table } from '../world'
 import { goods, goodsFor } from './goods'
@@ -22,6 +23,23 @@ function nextId() {
   return part.id
 }
 
+/** One number for all cards can have decimals. */
+const pieces =
+  (least: number): Check<number> =>
+  (value) =>
+    is.whole('库存', least)(Math.floor(Number(value)))
+
+/** What an editor's card says of its stock: how much there is, and how much the editor found. */
+export const stockFields = (least = 0) => ({ stock: pieces(least), stockBefore: is.optional(pieces(0)) })
+
+interface Counted {
+  stock: number
+  stockBefore?: number | ''
+}
+
+/** Where the editor left it alone, what was sold meanwhile stays sold. */
+export const stockNow = ({ stock, stockBefore }: Counted, current = stock) => (stock === stockBefore ? current : stock)
+
 const keyOf = (...texts: string[]) => JSON.stringify(texts)
 
 /**
@@ -30,7 +48,7 @@ const keyOf = (...texts: string[]) => JSON.stringify(texts)
  */
 export function withIds(
   properties: Pick<NewSkuProperty, 'name' | 'skuPropertyValues'>[],
-  cards: (Omit<StoredSku, 'id' | 'skuNum' | 'title'> & { stockBefore?: number | '' })[],
+  cards: (Omit<StoredSku, 'id' | 'skuNum' | 'title'> & Counted)[],
   former: Variants = { skuProperty: [], skus: [] },
 ): Variants {
   const valueIds = new Map(
@@ -52,10 +70,11 @@ export function withIds(
         ...{ id: idOf(name, propertyValue), propertyValue, sort: 0 },
       })),
     })),
-    skus: cards.map(({ stockBefore, ...card }) => {
+    skus: cards.map((card) => {
+      const { stockBefore: _, ...kept } = card
       const before = skus.get(keyOf(...card.sku))
       return {
-        ...{ ...card, stock: before && card.stock === stockBefore ? before.stock : card.stock },
+        ...{ ...kept, stock: stockNow(card, before?.stock) },
         ...{ id: before?.id ?? nextId(), title },
         skuNum: card.sku.map((value, place) => idOf(title[place], value)).join('-'),
       }
