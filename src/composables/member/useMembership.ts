@@ -2,6 +2,7 @@ import { saveUpgradeOrRenewVipOrder, saveVipOrderNew } from '@/api/order-service
 import type { PaidLevel } from '@/api/records/user'
 import { tell } from '@/app/events'
 import { usePayment } from '@/composables/payment/usePayment'
+import { useSeenTerms } from '@/composables/payment/useSeenTerms'
 import { setUserInfo } from '@/lib/account/session'
 import { lastLevel } from '@/lib/member/levels'
 import { isConfirmed } from '@/lib/tips'
@@ -13,8 +14,15 @@ export async function leavesTeam(word: '购买' | '续费' | '开通会员') {
   return !role || isConfirmed(`已经有团队，身份为《${role}》，${word}后将退出原来团队，是否确认${word}？`)
 }
 
+interface Offer {
+  word: '购买' | '续费'
+  /** As the page shows them. They are the user's own, and change with the membership that they have. */
+  prices: { data?: unknown; refresh(): Promise<void> }
+  paid(leave: () => void): unknown
+}
+
 /** Buys a level outright, renews it or moves up to it, whichever the member's record asks for. */
-export function useMembership(word: '购买' | '续费', paid: (leave: () => void) => unknown) {
+export function useMembership({ word, prices, paid }: Offer) {
   const me = useMe()
   const payment = usePayment({
     async ended(how) {
@@ -25,16 +33,20 @@ export function useMembership(word: '购买' | '续费', paid: (leave: () => voi
     },
   })
 
+  const checkPrices = useSeenTerms(() => JSON.stringify(prices.data), prices.refresh)
+
   async function buy(level: PaidLevel) {
     if (!(await leavesTeam(word))) return
     const isFirst = me.isGuest || me.membership === 'never'
     const type = level === lastLevel(me.user) ? 2 : 1
     await payment.buy({
       token: isFirst ? 0 : 1,
-      save: (purchase) =>
-        isFirst
+      async save(purchase) {
+        await checkPrices()
+        return isFirst
           ? saveVipOrderNew({ ...purchase, level })
-          : saveUpgradeOrRenewVipOrder({ ...purchase, type, vipLevel: level }),
+          : saveUpgradeOrRenewVipOrder({ ...purchase, type, vipLevel: level })
+      },
     })
   }
 

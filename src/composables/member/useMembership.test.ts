@@ -1,0 +1,29 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, test, vi } from 'vitest'
+import { sendThrough } from '@/api/service'
+import { useMe } from '@/store/me'
+import { useMembership } from './useMembership'
+
+test('an upgrade is not ordered at a price that was shown before the membership lapsed', async () => {
+  setActivePinia(createPinia())
+  const asked: string[] = []
+  sendThrough(async ({ url }) => {
+    asked.push(url.split('/').at(-1)!)
+    return { code: 0, message: '测试服支付', data: 'token' }
+  })
+  vi.useFakeTimers()
+  vi.stubGlobal('getCurrentPages', () => [])
+  vi.stubGlobal('uni', {
+    ...{ showToast: vi.fn(), showLoading: vi.fn(), hideLoading: vi.fn(), getStorageSync: () => '' },
+    showModal: async () => ({ confirm: false }),
+  })
+  useMe().user = { id: 1, vipLevel: 1, isVipExpire: 0 } as never
+
+  const prices = { data: [615], refresh: async () => void (prices.data = [980]) }
+  const { buy } = useMembership({ word: '续费', prices, paid() {} })
+  await buy(2)
+  expect(asked).toEqual(['getOrderToken'])
+  vi.advanceTimersByTime(1000)
+  await buy(2)
+  expect(asked.at(-1)).toBe('saveUpgradeOrRenewVipOrder')
+})
