@@ -65,6 +65,11 @@ export { expect } from '@playwright/test'
 
 export { tryout } from '../src/tryouts/address'
 
+/** A text on the page in front: covered pages stay in the document. */
+export const seen = (page: Page, text: string | RegExp) =>
+  page.getByText(text, { exact: true }).filter({ visible: true })
+export const tap = (page: Page, text: string | RegExp) => seen(page, text).last().click()
+
 /** What the app has stored under a key. */
 export const stored = (page: Page, key: string) =>
   page.evaluate((name) => {

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, seen, test } from '../phone'
 
 test.use({ world: 'orders' })
 
-const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
 const percents = (page: Page) => page.locator('.w-12 input').filter({ visible: true })
 
 async function fillIn(page: Page, ...terms: string[]) {

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, stored, test } from '../phone'
-import { home, openHub, seen, tap } from './hub'
+import { expect, seen, stored, tap, test } from '../phone'
+import { home, openHub } from './hub'
 
 test.use({ world: 'communities' })
 

@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect } from '../phone'
+import { expect, seen, tap } from '../phone'
 
-/** Covered pages stay in the document. */
-export const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
-export const tap = (page: Page, text: string) => seen(page, text).click()
 export const home = (id: number) => `/pages/association/associationDetail?circleId=${id}`
 
 export async function openHub(page: Page, id: number) {

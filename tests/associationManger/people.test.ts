@@ -1,5 +1,5 @@
-import { expect, test } from '../phone'
-import { openHub, seen, tap } from './hub'
+import { expect, seen, tap, test } from '../phone'
+import { openHub } from './hub'
 
 test.use({ world: 'communities' })
 

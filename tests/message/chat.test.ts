@@ -1,7 +1,6 @@
 import type { Browser, Page, WebSocketRoute } from '@playwright/test'
-import { expect, test, type Phone } from '../phone'
+import { expect, seen, test, type Phone } from '../phone'
 
-const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
 const room = (peerId: number) => `/#/pages/message/messageRoom?userId=${peerId}&conversationID=C2C${peerId}`
 
 /** What stands in the room, from above. */

@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, seen, tap, test } from '../phone'
 
 test.use({ world: 'orders' })
 
-const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
-const tap = (page: Page, text: string) => seen(page, text).last().click()
 const fill = (page: Page, text: string) => page.locator('input').filter({ visible: true }).last().fill(text)
 
 async function toCheckout(page: Page) {

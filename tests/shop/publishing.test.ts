@@ -1,10 +1,9 @@
 import { writeFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, tap, test } from '../phone'
 
 test.use({ world: 'shop' })
 
-const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).locator('visible=true').last().click()
 const inputs = (page: Page) => page.locator('uni-input input').locator('visible=true')
 
 const photo = (name: string) => `backend/bucket/demo/photos/${name}.jpg`

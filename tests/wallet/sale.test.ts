@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, tap, test } from '../phone'
 
 test.use({ world: 'sale' })
 
-const tap = (page: Page, text: string | RegExp) =>
-  page.getByText(text, { exact: true }).filter({ visible: true }).last().click()
 const fill = (page: Page, placeholder: string, text: string) =>
   page.locator('uni-input, uni-textarea', { hasText: placeholder }).locator('input, textarea').last().fill(text)
 
