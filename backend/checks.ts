@@ -124,6 +124,14 @@ const file: Check<string> = (value) => {
   return address
 }
 
+/** On the map: at most 90 for a latitude, 180 for a longitude. */
+const degrees =
+  (most: 90 | 180): Check<number> =>
+  (value) => {
+    if (isMissing(value) || !(Math.abs(Number(value)) <= most)) throw new Refusal('位置有误')
+    return Number(value)
+  }
+
 /** As 2026-06-01 10:00; answers milliseconds. */
 const time =
   (name: string): Check<number> =>
@@ -172,6 +180,7 @@ export const is = {
   id,
   mobile,
   file,
+  degrees,
   time,
   list,
   joined,

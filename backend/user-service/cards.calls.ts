@@ -54,12 +54,6 @@ answer(getUserCardInfo, ({ seeUserId }, viewer) => {
   }
 })
 
-const degrees = (value: unknown) => {
-  const number = Number(value)
-  if (!(Math.abs(number) <= 180)) throw new Refusal('位置有误')
-  return number
-}
-
 answerUser(editUserCard, (fields, user) => {
   const changes = checkedChanges(fields, {
     name: is.encoded(is.text('姓名', 10)),
@@ -74,8 +68,8 @@ answerUser(editUserCard, (fields, user) => {
     // Not every place on the map has a street.
     address: is.optional(is.text('地址', 200)),
     addressDetail: is.text('地址', 200),
-    imNavigationLongitude: degrees,
-    imNavigationLatitude: degrees,
+    imNavigationLongitude: is.degrees(180),
+    imNavigationLatitude: is.degrees(90),
   })
   if (changes.cardBackgroundId) {
     const background = cardBackgrounds.find(({ id }) => id === changes.cardBackgroundId)

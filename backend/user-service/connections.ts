@@ -1,14 +1,10 @@
 import { pushToUser } from '../pushes'
-import { cardExchanges } from './relations'
+import { exchangedWith } from './relations'
 import { users, type User } from './users'
 
 /** The people who came through somebody's links and codes, and those who have exchanged cards with them. */
 export function connectionsOf({ id }: { id: number }): User[] {
-  const exchanged = new Set(
-    cardExchanges.rows.flatMap(({ userId, objUserId, state, removedBy }) =>
-      state === 1 && [userId, objUserId].includes(id) && !removedBy?.includes(id) ? [userId + objUserId - id] : [],
-    ),
-  )
+  const exchanged = new Set(exchangedWith({ id }))
   return users.rows.filter((user) => user.id !== id && (user.recommendUserId === id || exchanged.has(user.id)))
 }
 

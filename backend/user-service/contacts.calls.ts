@@ -8,41 +8,33 @@ import {
   getPendingCardList,
 } from '@/api/user-service'
 import { answerUser } from '../call'
-import { checked } from '../checks'
+import { checked, is } from '../checks'
 import { page, Refusal } from '../reply'
 import { personRow } from './cards'
 import { connectionsOf } from './connections'
 import { positions } from './positions'
-import { cardExchanges, collectedCards } from './relations'
+import { collectedCards, exchangedWith, requestsTo } from './relations'
 import { users, type User } from './users'
 
 /** Those who have asked for somebody's card, the latest first. Whoever fetches them has seen them. */
-function requestsTo(user: User) {
-  const requests = cardExchanges.rows.filter(({ objUserId, state }) => objUserId === user.id && state === 0).reverse()
+function waitingFor(user: User) {
+  const requests = requestsTo(user).reverse()
   requests.forEach((request) => request.isNew && (request.isNew = false))
   return requests.map(({ userId }) => users.existing(userId))
 }
 
 answerUser(getPendingCard, (_, user) =>
-  requestsTo(user)
+  waitingFor(user)
     .slice(0, 3)
     .map((person) => personRow(person, user)),
 )
 answerUser(getPendingCardList, ({ toPage }, user) =>
-  page(requestsTo(user), toPage, (person) => personRow(person, user)),
+  page(waitingFor(user), toPage, (person) => personRow(person, user)),
 )
 
-answerUser(getAlreadyExchangeCardList, ({ toPage }, user) => {
-  const exchanged = cardExchanges.rows
-    .filter(
-      ({ userId, objUserId, state, removedBy }) =>
-        state === 1 && [userId, objUserId].includes(user.id) && !removedBy?.includes(user.id),
-    )
-    .reverse()
-  return page(exchanged, toPage, ({ userId, objUserId }) =>
-    personRow(users.existing(userId + objUserId - user.id), user),
-  )
-})
+answerUser(getAlreadyExchangeCardList, ({ toPage }, user) =>
+  page(exchangedWith(user).reverse(), toPage, (id) => personRow(users.existing(id), user)),
+)
 
 answerUser(getCollectionCardList, ({ toPage }, user) =>
   page(collectedCards.of(user), toPage, (id) => personRow(users.existing(id), user)),
@@ -78,14 +70,9 @@ function distance(from: { latitude: number; longitude: number }, to: typeof from
   return 6371 * Math.acos(Math.min(1, cosine))
 }
 
-const degrees = (most: number) => (value: unknown) => {
-  if (!(value !== '' && Math.abs(Number(value)) <= most)) throw new Refusal('位置有误')
-  return Number(value)
-}
-
 answerUser(getNearbyUser, (fields, user) => {
   if (user.vipLevel === 0) throw new Refusal('开通会员即可使用附近名片')
-  const here = checked(fields, { latitude: degrees(90), longitude: degrees(180) })
+  const here = checked(fields, { latitude: is.degrees(90), longitude: is.degrees(180) })
   const known = positions.get(user.id)
   if (known) Object.assign(known, here)
   else positions.add({ id: user.id, ...here })

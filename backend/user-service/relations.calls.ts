@@ -14,7 +14,7 @@ import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import { exchangeState } from './cards'
 import { tellNewConnection } from './connections'
-import { cardExchanges, cardLikes, collectedCards, exchangeBetween } from './relations'
+import { cardExchanges, cardLikes, collectedCards, exchangeBetween, requestsTo } from './relations'
 import { users, type User } from './users'
 
 answerUser(editPraiseUserCard, (fields, user) => cardLikes.edit(users.existing(fields.beLikedUserId), user, fields))
@@ -46,20 +46,18 @@ answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
 })
 
 /** The requests to somebody that the call names, by who asked. */
-function requestsTo(user: User, fields: { ids: string }) {
+function namedRequests(user: User, fields: { ids: string }) {
   const { ids } = checked(fields, { ids: is.joined(is.id) })
-  return cardExchanges.rows.filter(
-    ({ userId, objUserId, state }) => objUserId === user.id && state === 0 && ids.includes(userId),
-  )
+  return requestsTo(user).filter(({ userId }) => ids.includes(userId))
 }
 
 answerUser(agreeExchangeCard, (fields, user) => {
-  const asked = requestsTo(user, fields)
+  const asked = namedRequests(user, fields)
   if (!asked.length) throw new Refusal('对方没有申请交换名片')
   asked.forEach((request) => exchange(request, user))
 })
 
-answerUser(delApplyExchangeCard, (fields, user) => requestsTo(user, fields).forEach(cardExchanges.remove))
+answerUser(delApplyExchangeCard, (fields, user) => namedRequests(user, fields).forEach(cardExchanges.remove))
 
 answerUser(delExchangeCard, ({ exchangeUserId }, user) => {
   const known = exchangeBetween(Number(exchangeUserId), user.id)
@@ -67,8 +65,4 @@ answerUser(delExchangeCard, ({ exchangeUserId }, user) => {
   known.removedBy = [...new Set([...(known.removedBy ?? []), user.id])]
 })
 
-answerUser(
-  getCardApplyExchangeRemind,
-  (_, user) =>
-    cardExchanges.rows.filter(({ objUserId, state, isNew }) => objUserId === user.id && state === 0 && isNew).length,
-)
+answerUser(getCardApplyExchangeRemind, (_, user) => requestsTo(user).filter(({ isNew }) => isNew).length)

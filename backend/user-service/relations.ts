@@ -18,6 +18,16 @@ interface CardExchange {
 
 export const cardExchanges = table<CardExchange>('cardExchanges')
 
+/** Whose cards somebody has got for their own and still keeps, by user id; the oldest exchange first. */
+export const exchangedWith = ({ id }: { id: number }) =>
+  cardExchanges.rows.flatMap(({ userId, objUserId, state, removedBy }) =>
+    state === 1 && [userId, objUserId].includes(id) && !removedBy?.includes(id) ? userId + objUserId - id : [],
+  )
+
+/** What others have asked somebody for, and wait for. */
+export const requestsTo = ({ id }: { id: number }) =>
+  cardExchanges.rows.filter(({ objUserId, state }) => objUserId === id && state === 0)
+
 export const exchangeBetween = (one: number, other: number) =>
   cardExchanges.rows.find(
     ({ userId, objUserId }) => (userId === one && objUserId === other) || (userId === other && objUserId === one),
