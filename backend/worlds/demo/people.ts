@@ -2,6 +2,7 @@ import type { CardVideo, StaffLevel, VipLevel } from '@/api/records/user'
 import { cardBackgrounds } from '../../user-service/cardBackgrounds'
 import { cardLikes, collectedCards } from '../../user-service/relations'
 import { hashPassword, newUser } from '../../user-service/users'
+import { day, now } from '../../world'
 
 /** The password of every demo account. */
 export const demoPassword = 'orlimo123'
@@ -96,6 +97,7 @@ export default function () {
     const user = newUser({
       ...{ id: 1001 + index, phone: phones[index] ?? `1380000${1001 + index}`, passwordHash, registerState: 1 },
       ...{ name, job, company, personalSignature, face: `bucket://demo/people/${face}.png` },
+      registerTime: now() - (people.length - index) * 9 * day - index * 47 * 60_000,
       ...{ cardBackgroundId, cardBackgroundUrl: cardBackgrounds.find(({ id }) => id === cardBackgroundId)!.url },
       forwardNum: 131 - index * 3,
       isVipExpire: vipLevel ? 0 : vipExpireLevel ? 1 : -1,
