@@ -3,8 +3,8 @@ import type { PosterLayout } from '@/lib/poster/poster'
 /** Something that leaves the app as a card, a link or a poster. */
 export interface Shareable {
   title: string
-  /** For links. */
-  coverImage: string
+  /** For links; the card where it is left out. */
+  coverImage?: string
   path: string
   h5Path: string
   /** The small picture that a card travels with. */
