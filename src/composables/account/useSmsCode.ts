@@ -8,14 +8,17 @@ import { useCountdown } from '@/composables/useCountdown'
 /** Texts a code to a phone. Once it is on its way, the next one has to wait a minute. */
 export function useSmsCode(
   type: Parameters<typeof getCode>[0]['type'],
-  labels = { ready: '获取验证码', waiting: 'S后重发' },
+  labels: { ready: string; waiting: string; /** Said without a phone. */ missing?: string } = {
+    ready: '获取验证码',
+    waiting: 'S后重发',
+  },
 ) {
   const { seconds, start } = useCountdown()
   const isSent = ref(false)
 
   const sending = useAction(async (phone: string) => {
     if (seconds.value) return
-    need(isMobile(phone), phone ? '手机号码有误' : '请输入手机号')
+    need(isMobile(phone), phone ? '手机号码有误' : (labels.missing ?? '请输入手机号'))
     await accepted(getCode({ phone, type }))
     isSent.value = true
     start(60)
