@@ -1,5 +1,6 @@
 import { onShareAppMessage } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import type { UserCard } from '@/api/records/people'
 import type { UserInfo } from '@/api/records/user'
 import { addForwardNum } from '@/api/user-service'
 import { pageUrl } from '@/app/navigation'
@@ -19,18 +20,18 @@ export function useCardSharing() {
   }))
 
   onShareAppMessage(() => {
-    countForward()
+    const shared = me.user
+    if (shared) countForward(shared, (forwardNum) => (shared.forwardNum = forwardNum))
     return { title, path: path.value, imageUrl: imgPath.value }
   })
 
-  async function countForward() {
-    const shared = me.user
-    if (!shared) return
-    const answer = await addForwardNum({ beObjUserId: shared.id }).catch(() => undefined)
-    if (answer?.code === 0) shared.forwardNum = (Number(shared.forwardNum) || 0) + 1
-  }
-
   return { imgPath, sharesData }
+}
+
+/** What leaves the app by the page framework's own share entry counts. */
+export async function countForward({ id, forwardNum }: UserInfo | UserCard, change: (forwardNum: number) => void) {
+  const answer = await addForwardNum({ beObjUserId: id }).catch(() => undefined)
+  if (answer?.code === 0) change((Number(forwardNum) || 0) + 1)
 }
 
 /** The card as its picture is drawn from. */
