@@ -71,7 +71,8 @@ test('a logout empties the phone, ends the login and closes every page', async (
 
   await page.evaluate(() => history.back())
   await page.waitForTimeout(500)
-  await expect(page).toHaveURL(/login\/login$/)
+  // "Back" leads nowhere, or out of the app.
+  await expect(page).toHaveURL(/login\/login$|^about:blank$/)
 
   const last = await asked
   const again = await request.post(last.url(), { data: last.postDataJSON() })
