@@ -88,6 +88,20 @@ test('goods that are edited keep all that the keeper leaves alone', async ({ pag
   expect(await after).toEqual(await before)
 })
 
+test('edited goods have their new name wherever the shop lists them', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/shop/index')
+  await expect(page.getByText('明前龙井')).toHaveCount(2)
+  await tap(page, '明前龙井')
+  await tap(page, '编辑商品')
+  await inputs(page).first().fill('雨前龙井')
+  await tap(page, '下一步')
+  await tap(page, '发布商品')
+  await expect(page).toHaveURL(/goodsDetail\?/)
+  await page.goBack()
+  await expect(page.getByText('雨前龙井').locator('visible=true')).toHaveCount(2)
+})
+
 test('pictures of a description come together or not at all', async ({ page, signIn }, testInfo) => {
   await signIn()
   await page.goto('/#/pages/shop/goodsDetailsEdit?param={}')
