@@ -3,6 +3,13 @@ import type { NewSkuProperty, SkuCard } from '@/api/records/goods'
 export const newValue = () => ({ propertyValue: '', sort: 0 as const })
 export const newProperty = (): NewSkuProperty => ({ name: '', sort: 0, skuPropertyValues: [newValue()] })
 
+/** As they are sent: the backend finds the ids again by the texts. */
+export const withoutIds = (properties: NewSkuProperty[]): NewSkuProperty[] =>
+  properties.map(({ name, skuPropertyValues }) => ({
+    ...{ name, sort: 0 },
+    skuPropertyValues: skuPropertyValues.map(({ propertyValue }) => ({ propertyValue, sort: 0 })),
+  }))
+
 /** One for every combination of values, without prices and stock. The first property changes slowest. */
 export function newCards(properties: NewSkuProperty[]): SkuCard[] {
   const title = properties.map(({ name }) => name)

@@ -1,6 +1,7 @@
 import type { GoodsForm } from '@/api/goods-service'
 import type { Goods, GoodsParameter, GoodsServiceTag, NewSkuProperty, SkuCard } from '@/api/records/goods'
 import { need } from '@/composables/useAction'
+import { withoutIds } from '@/lib/goods/skuCards'
 
 /** What the first page of the editor collects. */
 export interface GoodsDraft {
@@ -25,14 +26,11 @@ export const emptyDraft = (): GoodsDraft => ({
   ...{ frankingPrice: '', videoUrl: '', trundleImage: [], coverImage: '' },
 })
 
-/** Goods that are edited: without the ids of their values and SKUs, which the backend finds again by their texts. */
+/** Goods that are edited. */
 export const draftOf = (goods: Goods): GoodsDraft => ({
   ...{ goodsId: goods.goodsId, title: goods.title, frankingPrice: goods.frankingPrice },
   category: { id: goods.goodsClassifyId, name: goods.goodsClassifyName },
-  skuProperty: goods.skuProperty.map(({ name, skuPropertyValues }) => ({
-    ...{ name, sort: 0 },
-    skuPropertyValues: skuPropertyValues.map(({ propertyValue }) => ({ propertyValue, sort: 0 })),
-  })),
+  skuProperty: withoutIds(goods.skuProperty),
   skuInfo: goods.goodsInfoSkuListVos.map(({ img, originalPrice, preferentialPrice, sku, stock, title }) => ({
     ...{ img, originalPrice, preferentialPrice, sku, stock, stockBefore: stock, title },
   })),

@@ -1,16 +1,7 @@
-/** How goods stand: side by side, or each in a row with its picture on the left. */
-interface Layout {
-  box: string
-  item: string
-  cover: string
-  /** Less fits in. */
-  isSmall?: boolean
-}
+import { type Layout, pairs, tile } from '@/components/goods/layouts'
 
-const card = 'overflow-hidden rounded bg-white'
-const pairs: Layout = { box: 'grid grid-cols-2 gap-2', item: card, cover: 'aspect-square w-full' }
-const trios: Layout = { box: 'grid grid-cols-3 gap-2', item: card, cover: 'aspect-square w-full', isSmall: true }
-const rows: Layout = { box: 'flex flex-col gap-2', item: `flex ${card}`, cover: 'h-[200rpx] w-[200rpx]' }
+const trios: Layout = { box: 'grid grid-cols-3 gap-2', item: tile, cover: 'aspect-square w-full', isSmall: true }
+const rows: Layout = { box: 'flex flex-col gap-2', item: `flex ${tile}`, cover: 'h-[200rpx] w-[200rpx]' }
 const panel: Layout = {
   box: 'rounded bg-white px-3',
   item: 'flex border-t py-3 first:border-0',
@@ -19,7 +10,7 @@ const panel: Layout = {
 /** Filled column by column, two cards high. */
 const band: Layout = {
   box: 'grid grid-flow-col grid-rows-2 auto-cols-[590rpx] gap-[12rpx] overflow-x-auto [scrollbar-width:none]',
-  item: `flex h-[240rpx] ${card}`,
+  item: `flex h-[240rpx] ${tile}`,
   cover: 'h-[240rpx] w-[240rpx]',
 }
 
