@@ -47,7 +47,7 @@ export interface GoodsPurchase {
   assemble?: AssembleTerms
 }
 
-export interface AssembleTerms {
+interface AssembleTerms {
   id: number
   type: AssembleBuyType
   /** Once paid, for those who don't buy alone. */

@@ -1,7 +1,7 @@
 import type { CertificationStatus, MerchantStatus, MerchantType } from '@/api/records/merchant'
 import { table } from '../world'
 
-export interface Account {
+interface Account {
   /** The bank's name. */
   openBank: string
   settleAccountNo: string

@@ -48,5 +48,11 @@ export function useOrderActions({ changed, cancelled, type }: Host) {
 export const openTracking = (orderId: number) =>
   openPage('/pages/order/expressDetail', { orderId: JSON.stringify(orderId) })
 
+export const openReturnTracking = (goodsOrderRefundId: string) =>
+  openPage('/pages/order/expressDetail', { goodsOrderRefundId: JSON.stringify(goodsOrderRefundId) })
+
+/** The platform itself, which sells the goods that bring a membership, has no shop to look around in. */
+export const openShop = ({ shopId }: GoodsOrderRow) => shopId !== 1 && openPage('/pages/shop/otherIndex', { shopId })
+
 export const openReview = ({ id: orderId, goodsItemList }: GoodsOrderRow, type?: 1) =>
   openPage('/pages/order/appraise', { parmas: { orderId, goodsItemList, type } })
