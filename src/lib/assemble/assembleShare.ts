@@ -3,7 +3,6 @@ import type { UserInfo } from '@/api/records/user'
 import { picture } from '@/app/config'
 import { sharePaths } from '@/app/shareRoutes'
 import { posterWith } from '@/lib/goods/goodsShare'
-import { imgReplace } from '@/lib/media/imgReplace'
 import { percentOf, priceText, toCents } from '@/lib/money'
 import type { Layer, PosterLayout } from '@/lib/poster/poster'
 import { codeText } from '@/lib/sharing/codePicture'
@@ -51,7 +50,7 @@ const offerCard = ({ coverImage, originalPrice, preferentialPrice }: Offer): Pos
   ...{ width: 200, height: 160, enlarged: 3 },
   layers: [
     { picture: picture('assemble/share-bg4.png'), left: 0, top: 0, width: 200, height: 160 },
-    { picture: imgReplace(coverImage), left: 12, top: 46.4, width: 101.6, height: 101.6, radius: 3.2 },
+    { picture: coverImage, left: 12, top: 46.4, width: 101.6, height: 101.6, radius: 3.2 },
     centred(`￥${originalPrice}`, 101.6, 56, 19.2, '#ff3c32'),
     centred(`￥${preferentialPrice}`, 104, 92, 11.2, '#fa541c'),
   ],
@@ -61,10 +60,10 @@ const teamCard = ({ coverImage, originalPrice, face }: AssembleTeam): PosterLayo
   ...{ width: 200, height: 160, enlarged: 3, background: '#ffffff' },
   layers: [
     { picture: picture('assemble/share-bg5.png'), left: 0, top: 0, width: 200, height: 160 },
-    { picture: imgReplace(coverImage), left: 11.2, top: 44.8, width: 104, height: 104, radius: 3.2 },
+    { picture: coverImage, left: 11.2, top: 44.8, width: 104, height: 104, radius: 3.2 },
     centred(`￥${originalPrice}`, 101.6, 52, 16.8, '#ff3c32'),
     {
-      ...{ picture: imgReplace(face), left: 120.8, top: 84, width: 28, height: 28, radius: 14 },
+      ...{ picture: face, left: 120.8, top: 84, width: 28, height: 28, radius: 14 },
       border: { width: 0.8, color: '#ff3c33' },
     },
     { fill: '#ff3c33', left: 123.2, top: 106.4, width: 24, height: 9.6, radius: 4.8 },

@@ -1,16 +1,15 @@
 import type { Circle } from '@/api/records/circle'
 import { picture } from '@/app/config'
-import { imgReplace } from '@/lib/media/imgReplace'
 import { cut } from '@/lib/poster/cut'
 import type { Layer, PosterLayout } from '@/lib/poster/poster'
 
-const own = (name: string) => imgReplace(picture(`association/${name}.png`))
+const own = (name: string) => picture(`association/${name}.png`)
 
 /** Faces in rows of three. */
 const faces = (images: string[], at: (column: number, row: number) => [number, number], size: number): Layer[] =>
   images.slice(0, 9).map((image, place) => {
     const [left, top] = at(place % 3, Math.floor(place / 3))
-    return { picture: imgReplace(image), left, top, width: size, height: size }
+    return { picture: image, left, top, width: size, height: size }
   })
 
 /** The small picture that a community's invitations travel with. */
@@ -22,7 +21,7 @@ export function circleShareImage({ title, memberNum, demandNum, headImages, memb
     const [left, top] = [columns[place % 3], rows[Math.floor(place / 3)]]
     return [
       { picture: own('type'), left, top, width: 67.8, height: 34.8, radius: 3 },
-      { picture: imgReplace(headImg), left: left + 2.4, top: top + 2.4, width: 30, height: 30, radius: 3 },
+      { picture: headImg, left: left + 2.4, top: top + 2.4, width: 30, height: 30, radius: 3 },
       { text: cut(userName, 2, 2), left: left + 34.2, top: top + 2.4, size: 10.8, color: '#1b2130' },
       { text: cut(job, 2, 1), left: left + 37.2, top: top + 18, size: place === 4 ? 6 : 8.4, color: '#5f6b7e' },
     ]
@@ -64,11 +63,11 @@ export const plainCodeCard = ({ title, memberNum, headImages }: Circle, qrCode: 
   layers: [
     { fill: '#F1F1F1', left: 26, top: 29, width: 105, height: 105 },
     ...headImages.slice(0, 4).map((face, place): Layer => ({
-      ...{ picture: imgReplace(face), left: 34 + (place % 2) * 50, top: 37 + Math.floor(place / 2) * 50 },
+      ...{ picture: face, left: 34 + (place % 2) * 50, top: 37 + Math.floor(place / 2) * 50 },
       ...{ width: 42, height: 42 },
     })),
     { text: title, left: 150, top: 44, width: 520, height: 44, size: 32, weight: 'bold', color: '#000000' },
-    { picture: imgReplace(picture('image/peopleNum.png')), left: 150, top: 100, width: 33, height: 33 },
+    { picture: picture('image/peopleNum.png'), left: 150, top: 100, width: 33, height: 33 },
     { text: `${memberNum}人`, left: 190, top: 100, size: 26, weight: 'bold', color: '#000000' },
     {
       picture: qrCode,
@@ -120,7 +119,7 @@ export const invitationPoster = ({ title, introduction, cover }: Invitation, qrC
     { fill: 'rgba(255,255,255,0.14)', left: -120, top: 430, width: 420, height: 420, radius: 210 },
     { fill: 'rgba(255,255,255,0.1)', left: 520, top: -80, width: 360, height: 360, radius: 180 },
     { fill: '#ffffff', left: 70, top: 50, width: 610, height: 579, radius: 24 },
-    { picture: imgReplace(cover || blankPoster()), left: 94, top: 74, width: 562, height: 531, radius: 16 },
+    { picture: cover || blankPoster(), left: 94, top: 74, width: 562, height: 531, radius: 16 },
     { fill: '#ffffff', left: 34, top: 644, width: 682, height: 430, radius: 24 },
     {
       text: title,

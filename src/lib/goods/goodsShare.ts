@@ -1,7 +1,6 @@
 import type { Goods } from '@/api/records/goods'
 import { picture } from '@/app/config'
 import { sharePaths } from '@/app/shareRoutes'
-import { imgReplace } from '@/lib/media/imgReplace'
 import { cut } from '@/lib/poster/cut'
 import type { Layer, PosterLayout } from '@/lib/poster/poster'
 import { codeText } from '@/lib/sharing/codePicture'
@@ -26,7 +25,7 @@ export function goodsShare(goods: Shared): Shareable {
 
 export const goodsCard = (coverImage: string): PosterLayout => ({
   ...{ width: 150, height: 120, enlarged: 4, fileType: 'jpg' },
-  layers: [{ picture: imgReplace(coverImage), left: 0, top: 0, width: 150, height: 120 }],
+  layers: [{ picture: coverImage, left: 0, top: 0, width: 150, height: 120 }],
 })
 
 const red = '#ff3b30'
@@ -53,11 +52,11 @@ export const posterWith = (
   width: 600,
   height: 930,
   layers: [
-    { picture: imgReplace(picture('image/can-bg.png')), left: 0, top: 0, width: 600, height: 930, radius: 12 },
-    { picture: imgReplace(face), left: 35, top: 30, width: 110, height: 110, radius: 55 },
+    { picture: picture('image/can-bg.png'), left: 0, top: 0, width: 600, height: 930, radius: 12 },
+    { picture: face, left: 35, top: 30, width: 110, height: 110, radius: 55 },
     { text: name, left: 184, top: 35, width: 380, lines: 1, size: 32, color: '#333333' },
     { text: '给你分享了一个好物', left: 184, top: 92, size: 28, color: '#666666' },
-    { picture: imgReplace(coverImage), left: 35, top: 164, width: 530, height: 530, radius: 12 },
+    { picture: coverImage, left: 35, top: 164, width: 530, height: 530, radius: 12 },
     { picture: qrCode, required: true, left: 415, top: 712, width: 150, height: 150 },
     { text: '扫码查看详情', left: 415, top: 876, size: 24, color: '#666666' },
     { text: cut(title, 20), left: 35, top: 712, width: 372, lines: 2, size: 34, color: '#333333' },

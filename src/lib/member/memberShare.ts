@@ -1,13 +1,11 @@
 import type { UserInfo } from '@/api/records/user'
 import { picture } from '@/app/config'
 import { sharePaths } from '@/app/shareRoutes'
-import { imgReplace } from '@/lib/media/imgReplace'
 import { codeText } from '@/lib/sharing/codePicture'
 import type { Shareable } from '@/lib/sharing/shareable'
 
 /** Invites friends to the membership centre. */
 export function memberShare({ id, name, face }: UserInfo): Shareable {
-  const portrait = imgReplace(face)
   return {
     title: `${name}邀请您零成本开店啦！限时免费，快来申请吧`,
     coverImage: picture('image/vipShareBg2.png'),
@@ -15,8 +13,8 @@ export function memberShare({ id, name, face }: UserInfo): Shareable {
     card: {
       ...{ width: 250, height: 200, enlarged: 3 },
       layers: [
-        { picture: imgReplace(picture('image/vipShareBg2.png')), left: 0, top: 0, width: 250, height: 200 },
-        { picture: portrait, left: 99, top: 20, width: 60, height: 60, radius: 30 },
+        { picture: picture('image/vipShareBg2.png'), left: 0, top: 0, width: 250, height: 200 },
+        { picture: face, left: 99, top: 20, width: 60, height: 60, radius: 30 },
       ],
     },
     poster: {
@@ -24,8 +22,8 @@ export function memberShare({ id, name, face }: UserInfo): Shareable {
       layout: (qrCode) => ({
         ...{ width: 620, height: 868 },
         layers: [
-          { picture: imgReplace(picture('image/vipShareBg.png')), left: 0, top: 0, width: 620, height: 868, radius: 8 },
-          { picture: portrait, left: 254, top: 40, width: 110, height: 110, radius: 55 },
+          { picture: picture('image/vipShareBg.png'), left: 0, top: 0, width: 620, height: 868, radius: 8 },
+          { picture: face, left: 254, top: 40, width: 110, height: 110, radius: 55 },
           {
             ...{ text: name, left: 50, top: 168, width: 530, size: 32, color: '#333333', weight: 'bold' },
             ...{ align: 'center', lines: 1 },

@@ -4,7 +4,6 @@ import type { UserCard } from '@/api/records/people'
 import type { UserInfo } from '@/api/records/user'
 import { addForwardNum } from '@/api/user-service'
 import { pageUrl } from '@/app/navigation'
-import { secured } from '@/lib/media/secured'
 import { useMe } from '@/store/me'
 
 /** How the user's own card leaves the app: by the share sheet, or through the page framework's own share entry. */
@@ -33,10 +32,3 @@ export async function countForward({ id, forwardNum }: UserInfo | UserCard, chan
   const answer = await addForwardNum({ beObjUserId: id }).catch(() => undefined)
   if (answer?.code === 0) change((Number(forwardNum) || 0) + 1)
 }
-
-/** The card as its picture is drawn from. */
-export const drawnCard = (user: UserInfo): UserInfo => ({
-  ...user,
-  face: secured(user.face),
-  cardBackgroundUrl: secured(user.cardBackgroundUrl),
-})
