@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, watch } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 import { quietly } from '@/api/accepted'
 import type { Conversation } from '@/api/records/chat'
 import { getImUserInfo, getImUserList, setUserMessageRead } from '@/api/user-service'
@@ -13,6 +13,7 @@ import { useMe } from '@/store/me'
 export function useConversations() {
   const me = useMe()
   const rows = ref<Conversation[]>([])
+  const unread = computed(() => rows.value.reduce((sum, { unreadCount }) => sum + unreadCount, 0))
   let stops: (() => void)[] = []
   let latest = 0
 
@@ -62,5 +63,5 @@ export function useConversations() {
     await setUserMessageRead({ objUserId: userId }).catch(() => {})
   }
 
-  return { rows, remove }
+  return { rows, unread, remove }
 }
