@@ -40,9 +40,16 @@ test('two people talk; a failed message and a lost connection cost them nothing'
   })
 
   await other.goto('/')
-  await one.goto(room(1002))
-  await write(one, '在吗？')
   await other.locator('.uni-tabbar__item').nth(2).click()
+  await expect(seen(other, '还没有聊天')).toBeVisible()
+  const goods = { goodsId: 1, goodsCover: '', goodsPrice: 368, goodsSaleNum: 3, goodsTitle: '春茶', goodsUserId: 1002 }
+  await one.goto(`${room(1002)}&goodsInfo=${encodeURIComponent(JSON.stringify(goods))}`)
+  await one.locator('input').fill('在吗？')
+  await seen(one, '发给客服').click()
+  await expect(seen(one, '已售3件')).toBeVisible()
+  await seen(one, '发送').click()
+  // Both messages, and the visit that came with them.
+  await expect(other.locator('.uni-tabbar__badge')).toHaveText('3')
   await seen(other, '在吗？').click()
   await expect.poll(() => said(other)).toEqual(['在吗？'])
 
@@ -50,6 +57,8 @@ test('two people talk; a failed message and a lost connection cost them nothing'
   await write(other, '在的')
   const again = other.locator('.i-ri-error-warning-fill')
   await expect(again).toBeVisible()
+  await other.goBack()
+  await seen(other, '在吗？').click()
   await again.click()
   await expect.poll(() => said(one)).toEqual(['在吗？', '在的'])
   await expect(again).toBeHidden()

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { accepted } from '@/api/accepted'
 import type { ChatContent } from '@/api/records/chat'
 import type { Id } from '@/api/records/user'
@@ -7,7 +7,6 @@ import { tell } from '@/app/events'
 import { backendCopy, serviceText } from '@/lib/chat/content'
 import type { ServiceMessage } from '@/lib/chat/client'
 import { privateChat } from '@/lib/chat/privateChat'
-import { tellFailure } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
 export interface Line {
@@ -30,11 +29,16 @@ interface Page {
   isCompleted: boolean
 }
 
+/** By user and peer: what is still on its way, or has failed, is there again when the room is opened the next time. */
+const talks: Record<string, Ref<Line[]>> = {}
+let count = 0
+
 /** The lines of a talk with one person, the newest first. History and what comes in merge into them by their ids. */
 export function useRoomLines(peerId: () => number) {
   const me = useMe()
   const chat = privateChat()
-  const lines = ref<Line[]>([])
+  const lines = (talks[`${me.id} ${peerId()}`] ??= ref([]))
+  lines.value = lines.value.filter(({ id }) => !id)
   const state = ref<'loading' | 'idle' | 'ended'>('loading')
   const conversationID = () => `C2C${peerId()}`
 
@@ -125,26 +129,19 @@ export function useRoomLines(peerId: () => number) {
   }
 
   let last: Promise<unknown> = Promise.resolve()
-  let count = 0
 
-  /** Messages go out one by one, in the order of the taps. False: the backend wouldn't have it, and the user knows. */
+  /** Messages go out one by one, in the order of the taps. Fails where the backend doesn't take one. */
   function send(content: ChatContent) {
     const sent = last.then(async () => {
-      try {
-        const copy = { receiveUserId: peerId(), messageType: content.type, content: backendCopy(content) }
-        await accepted(saveImMessageReply(copy))
-      } catch (failure) {
-        tellFailure(failure)
-        return false
-      }
+      const copy = { receiveUserId: peerId(), messageType: content.type, content: backendCopy(content) }
+      await accepted(saveImMessageReply(copy))
       const time = Math.round(Date.now() / 1000)
       const place = newestId() + 0.5
       const line: Line = { key: `own${++count}`, place, from: me.id!, text: serviceText(content), time }
       lines.value = [line, ...lines.value]
       await deliver(line)
-      return true
     })
-    last = sent
+    last = sent.catch(() => {})
     return sent
   }
 
