@@ -72,3 +72,24 @@ test('a refused post stays as it is written, with its video', async ({ page, sig
   const { video, time, ...fields } = await published(page)
   expect([video, time, fields.journalType]).toEqual([undefined, undefined, 0])
 })
+
+test('while the phone finds itself, a second tap and whoever has left get no map', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/journal/journalEdit')
+  const place = page.getByText('所在位置')
+  await place.waitFor()
+  await page.evaluate(() => {
+    navigator.geolocation.getCurrentPosition = (_found, fail) => void setTimeout(fail!, 800)
+  })
+  await place.click()
+  await place.click()
+  await expect(page.locator('.back')).toBeVisible()
+  await page.waitForTimeout(300)
+  await page.locator('.back').filter({ visible: true }).click()
+  await expect(place).toBeVisible()
+
+  await place.click()
+  await page.locator('.uni-page-head-btn').filter({ visible: true }).click()
+  await page.waitForTimeout(1200)
+  await expect(page).toHaveURL(/#\/(pages\/index\/index)?$/)
+})

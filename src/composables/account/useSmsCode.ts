@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { accepted } from '@/api/accepted'
 import { getCode } from '@/api/push-service'
 import { isMobile } from '@/lib/phoneNumber'
+import { withLoading } from '@/lib/tips'
 import { need, useAction } from '@/composables/useAction'
 import { useCountdown } from '@/composables/useCountdown'
 
@@ -19,7 +20,7 @@ export function useSmsCode(
   const sending = useAction(async (phone: string) => {
     if (seconds.value) return
     need(isMobile(phone), phone ? '手机号码有误' : (labels.missing ?? '请输入手机号'))
-    await accepted(getCode({ phone, type }))
+    await withLoading(accepted(getCode({ phone, type })))
     isSent.value = true
     start(60)
   })

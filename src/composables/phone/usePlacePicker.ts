@@ -1,7 +1,8 @@
 import { onShow } from '@dcloudio/uni-app'
 import { hear, type Events } from '@/app/events'
-import { openPage } from '@/app/navigation'
+import { hereNow, openPage } from '@/app/navigation'
 import type { PermissionRequest } from '@/composables/permission'
+import { useAction } from '@/composables/useAction'
 import { findPosition } from './findPosition'
 
 /** Lets the user choose a place on the map, which opens where the phone is. Without a position nothing happens. */
@@ -11,10 +12,12 @@ export function usePlacePicker(chosen: (place: Events['chooseLocation']) => unkn
   onShow(() => (isAsking = false))
   hear('chooseLocation', (place) => isAsking && chosen(place))
 
-  return async () => {
-    const here = await findPosition(permission)
-    if (!here) return
+  // Phones take a while to find themselves: the user may tap again or leave meanwhile.
+  return useAction(async () => {
+    const isHere = hereNow()
+    const position = await findPosition(permission)
+    if (!position || !isHere()) return
     isAsking = true
-    openPage('/pages/card/mapSearch', { ...here })
-  }
+    openPage('/pages/card/mapSearch', { ...position })
+  }).run
 }
