@@ -12,18 +12,22 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
   const state = ref<'idle' | 'loading' | 'failed'>('loading')
   const failure = ref('')
   let latest = 0
+  let newest: Promise<void>
 
-  async function refresh() {
-    const turn = ++latest
+  /** Ends with the newest load: one that was overtaken says nothing yet. */
+  const refresh = () => (newest = take(++latest))
+
+  async function take(turn: number): Promise<void> {
     if (data.value === undefined) state.value = 'loading'
     try {
       const answer = agreed(await load())
-      if (turn !== latest) return
+      if (turn !== latest) return newest
       data.value = answer
+      failure.value = ''
       state.value = 'idle'
       arrived?.(answer)
     } catch (reason) {
-      if (turn !== latest) return
+      if (turn !== latest) return newest
       failure.value = reasonFor(reason)
       if (data.value === undefined) state.value = 'failed'
       else showTipsModel(failure.value)
@@ -33,7 +37,7 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
   return reactive({
     data,
     state,
-    /** Why there is no record, for the user. */
+    /** Why there is no record, or only an old one, for the user. */
     failure,
     isEmpty: computed(() => data.value === null || (Array.isArray(data.value) && !data.value.length)),
     refresh,

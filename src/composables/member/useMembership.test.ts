@@ -4,7 +4,7 @@ import { sendThrough } from '@/api/service'
 import { useMe } from '@/store/me'
 import { useMembership } from './useMembership'
 
-test('an upgrade is not ordered at a price that was shown before the membership lapsed', async () => {
+test('an upgrade is not ordered at a price that was shown before the membership lapsed, or that may be', async () => {
   setActivePinia(createPinia())
   const asked: string[] = []
   sendThrough(async ({ url }) => {
@@ -19,10 +19,12 @@ test('an upgrade is not ordered at a price that was shown before the membership 
   })
   useMe().user = { id: 1, vipLevel: 1, isVipExpire: 0 } as never
 
-  const prices = { data: [615], refresh: async () => void (prices.data = [980]) }
+  const prices = { data: [615], failure: '网络超时', refresh: async () => {} }
   const { buy } = useMembership({ word: '续费', prices, paid() {} })
   await buy(2)
-  expect(asked).toEqual(['getOrderToken'])
+  Object.assign(prices, { failure: '', refresh: async () => void (prices.data = [980]) })
+  await buy(2)
+  expect(asked).toEqual(['getOrderToken', 'getOrderToken'])
   vi.advanceTimersByTime(1000)
   await buy(2)
   expect(asked.at(-1)).toBe('saveUpgradeOrRenewVipOrder')

@@ -3,6 +3,7 @@ import type { PaidLevel } from '@/api/records/user'
 import { tell } from '@/app/events'
 import { usePayment } from '@/composables/payment/usePayment'
 import { useSeenTerms } from '@/composables/payment/useSeenTerms'
+import { need } from '@/composables/useAction'
 import { setUserInfo } from '@/lib/account/session'
 import { lastLevel } from '@/lib/member/levels'
 import { isConfirmed } from '@/lib/tips'
@@ -17,7 +18,7 @@ export async function leavesTeam(word: '购买' | '续费' | '开通会员') {
 interface Offer {
   word: '购买' | '续费'
   /** As the page shows them. They are the user's own, and change with the membership that they have. */
-  prices: { data?: unknown; refresh(): Promise<void> }
+  prices: { data?: unknown; failure: string; refresh(): Promise<void> }
   paid(leave: () => void): unknown
 }
 
@@ -33,7 +34,13 @@ export function useMembership({ word, prices, paid }: Offer) {
     },
   })
 
-  const checkPrices = useSeenTerms(() => JSON.stringify(prices.data), prices.refresh)
+  const checkPrices = useSeenTerms(
+    () => JSON.stringify(prices.data),
+    async () => {
+      await prices.refresh()
+      need(!prices.failure, prices.failure)
+    },
+  )
 
   async function buy(level: PaidLevel) {
     if (!(await leavesTeam(word))) return
