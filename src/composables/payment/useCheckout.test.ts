@@ -58,3 +58,19 @@ test('an order whose answer was lost is not paid from a page that shows another 
   expect(ended).toHaveBeenLastCalledWith('declined', order)
   expect(showModal).not.toHaveBeenCalled()
 })
+
+test('an order whose answer was lost is sent again with its own token, though a second one has come', async () => {
+  const tokens: ((token: string) => void)[] = []
+  sendThrough(() => new Promise((done) => tokens.push((data) => done({ code: 0, message: '', data }))))
+  const tap = await opened()
+  await tap()
+  tokens[0]('first')
+  await vi.advanceTimersByTimeAsync(0)
+  save.mockRejectedValueOnce({ message: '网络超时' })
+  await tap()
+  tokens[1]('second')
+  await vi.advanceTimersByTimeAsync(0)
+  await tap()
+  const sent = { orderToken: 'first', payChannels: 'xcx' }
+  expect(save.mock.calls).toEqual([[sent], [sent]])
+})

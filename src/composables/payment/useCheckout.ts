@@ -21,8 +21,10 @@ export function useCheckout(type: OrderTokenType, { shown, renew, ...host }: Ter
   let ordered = ''
 
   async function renewToken() {
-    token = (await quietly(getOrderToken({ type }))) ?? ''
-    ordered = ''
+    token = ordered = ''
+    const fresh = await quietly(getOrderToken({ type }))
+    // Two taps may have asked for two: the second one must not take the place of one that is in use.
+    token ||= fresh ?? ''
   }
   renewToken()
 
@@ -36,7 +38,7 @@ export function useCheckout(type: OrderTokenType, { shown, renew, ...host }: Ter
         await checkTerms()
         ordered ||= shown()
         const answer = await checkout.save(order)
-        if (answer.code !== 0) renewToken()
+        if (answer.code !== 0) await renewToken()
         return answer
       },
       isSeen: () => shown() === ordered,
