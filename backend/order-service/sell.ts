@@ -3,9 +3,10 @@ import type { Id } from '@/api/records/user'
 import type { Call } from '@/api/service'
 import { answerUser } from '../call'
 import { checked, is, type ChecksOf } from '../checks'
+import { Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { orderWith, placeOrder, refuseUnlessOpen, saved, type OrderKind, type Sale } from './orders'
-import { outdated, recordPurpose, tokenOf } from './tokens'
+import { recordPurpose, tokenOf } from './tokens'
 
 /**
  * Answers the call that saves a kind of order. `token` is the type of token that it takes, or names the field for the
@@ -33,7 +34,7 @@ export function sell<Fields extends Purchase, Wish extends object, Bought extend
       return saved(order)
     }
     // Its answer was lost, or the payment put off: a second order would be one too many.
-    if (used.wish !== text) throw outdated()
+    if (used.wish !== text) throw new Refusal('刚才的订单已提交，再次提交会另下一单')
     const found = orderWith(used.orderNum)
     refuseUnlessOpen(found)
     found.order.payChannels = payChannels

@@ -46,7 +46,7 @@ export function endOffers(kind: { name: string }, record: Id) {
   tokens.rows.filter((token) => token.purpose === purpose && !token.orderNum).forEach(tokens.remove)
 }
 
-export const outdated = () => new Refusal('订单已失效，请重新下单')
+const outdated = () => new Refusal('订单已失效，请重新下单')
 
 export function tokenOf(user: User, text: string, purpose: Purpose) {
   const found = tokens.rows.find(({ token }) => token === text)
