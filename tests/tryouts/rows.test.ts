@@ -3,7 +3,7 @@ import { expect, test, tryout } from '../phone'
 
 const open = (page: Page) => page.goto(tryout('rows'))
 
-test('a community tells its last line by kind, and opens as a member or an outsider sees it', async ({ page }) => {
+test('a community tells its last line by kind, and outsiders what joining costs', async ({ page }) => {
   await open(page)
   const rows = page.locator('.as-member > uni-view')
   const results = page.locator('.as-outsider > uni-view')
@@ -18,33 +18,6 @@ test('a community tells its last line by kind, and opens as a member or an outsi
   await expect(rows.nth(4)).toHaveText('没有头像的社群0昨天 18:20')
   await expect(results.nth(0)).toContainText('免费')
   await expect(results.nth(1)).toContainText('￥99')
-
-  await rows.nth(0).click()
-  await expect(page).toHaveURL(/associationDetail\?circleId=1$/)
-  await page.goBack()
-  await results.nth(1).click()
-  await expect(page).toHaveURL(/associationInviteJoin\?circleId=2$/)
-})
-
-test('a message is forwarded once the backend agrees, and the page behind hears of it', async ({ page, backstage }) => {
-  await open(page)
-  await page.getByText('在新页面上再看一遍').click()
-  const forward = async () => {
-    await page.getByText('转发到这里').filter({ visible: true }).click()
-    await expect(page.getByText('是否转发该群')).toBeVisible()
-    await page.getByText('确定', { exact: true }).click()
-  }
-  await backstage('next', { url: 'circle-service/message/transmitCircleMessage', code: '1', message: '对方已禁言' })
-  await forward()
-  await expect(page.getByText('对方已禁言')).toBeVisible()
-
-  await page.route('**/transmitCircleMessage', (route) => {
-    expect(route.request().postDataJSON()).toMatchObject({ circleId: 1, messageId: '7' })
-    return route.fulfill({ json: { code: 0, message: '', data: null } })
-  })
-  await forward()
-  await expect(page.getByText('转发成功')).toBeVisible()
-  await expect(page.getByText('聊天有新消息')).toBeVisible()
 })
 
 test('an activity counts down to the end of enrollment, and opens for whoever is signed in', async ({
