@@ -7,7 +7,7 @@ import {
   getCircleInvitationList,
   getCircleMessageList,
   getJoinCardCircleInfo,
-  getMyCircleList,
+  getMyCircleFeed,
   saveCircleUserSignin,
   sendCircleMessage,
   transmitCircleMessage,
@@ -164,7 +164,7 @@ test('a day has one sign-in; a manager can scan a member, who may have signed in
 test('the feed mixes in adverts in their turn, and only when it is asked to', async () => {
   for (const content of ['新茶', '咖啡']) adverts.add({ content, image: '', goodsId: 0 })
   const shown = async (lastAdvertId?: number | '') =>
-    (await owner(getMyCircleList, { toPage: 1, lastAdvertId })).data.flatMap((row) =>
+    (await owner(getMyCircleFeed, { toPage: 1, lastAdvertId })).data.flatMap((row) =>
       row.dataType === 1 ? row.advertId : [],
     )
   const [first] = await shown('')

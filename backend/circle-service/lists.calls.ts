@@ -1,5 +1,5 @@
 import {
-  getMyCircleList,
+  getMyCircleFeed,
   getObjUserCreateCircleList,
   getRecommendCircleNewList,
   searchCardCircleList,
@@ -25,7 +25,7 @@ function feed(found: StoredCircle[], toPage: number, lastAdvertId?: Id) {
 
 const lastWord = (circle: StoredCircle) => lastMessage(circle)?.createTime ?? 0
 
-answerUser(getMyCircleList, ({ toPage, lastAdvertId, title = '' }, user) => {
+answerUser(getMyCircleFeed, ({ toPage, lastAdvertId, title = '' }, user) => {
   const own = members.rows
     .filter(({ userId }) => userId === user.id)
     .map(({ circleId }) => circles.existing(circleId))

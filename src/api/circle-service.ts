@@ -118,8 +118,9 @@ export const circleScanSignin = circle.signed<
   InCircle & { scanUserId: Id },
   Pick<CircleMemberItem, 'face' | 'name' | 'phone'>
 >('circleScanSignin')
-/** Mixes in adverts when `lastAdvertId` is sent, be it empty. */
-export const getMyCircleList = circle.signed<Paged & { lastAdvertId?: Id; title?: string }, CircleFeedItem[]>(
+export const getMyCircleList = circle.signed<Paged & { title?: string }, CircleListItem[]>('getMyCircleList')
+/** The same call: it mixes in adverts when `lastAdvertId` is sent, be it empty. */
+export const getMyCircleFeed = circle.signed<Paged & { lastAdvertId?: Id; title?: string }, CircleFeedItem[]>(
   'getMyCircleList',
 )
 /** `lastAdvertId`: from the second page on. */
