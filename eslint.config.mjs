@@ -27,6 +27,11 @@ const ownPagesOnly = {
   },
 }
 
+const noNestedSpread = {
+  selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+  message: 'Write the fields themselves: only then does the compiler find a misspelt or a doubled one.',
+}
+
 export default ts.config(
   { ignores: ['dist', 'node_modules', '.data'] },
   js.configs.recommended,
@@ -43,6 +48,7 @@ export default ts.config(
         { argsIgnorePattern: '^_', varsIgnorePattern: '^_', caughtErrors: 'none', ignoreRestSiblings: true },
       ],
       '@typescript-eslint/no-unused-expressions': ['error', { allowShortCircuit: true, allowTernary: true }],
+      'no-restricted-syntax': ['error', noNestedSpread],
     },
   },
   {
@@ -94,6 +100,7 @@ export default ts.config(
     rules: {
       'no-restricted-syntax': [
         'error',
+        noNestedSpread,
         { selector: 'CallExpression[callee.object.name="storage"] > [value="userInfo"]', message: 'Use useMe().' },
       ],
     },

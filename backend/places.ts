@@ -14,7 +14,9 @@ function place(longitude: number, latitude: number, number: number, name: string
     address: `${streets[number % streets.length]}${10 + number * 3}号`,
     distance: String(Math.round(far * 105_000)),
     location: `${east.toFixed(6)},${north.toFixed(6)}`,
-    ...{ pname: '浙江省', cityname: '杭州市', adname: '西湖区' },
+    pname: '浙江省',
+    cityname: '杭州市',
+    adname: '西湖区',
   }
 }
 

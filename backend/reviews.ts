@@ -34,8 +34,11 @@ export function reviewed<Row extends { id: number }>(rows: Table<Row>, { name, a
       watched.remove(watch)
       rows.remove(added)
       const notice = tellUser(userId, {
-        ...{ title: `${name}发布异常`, message: `您发布的${name}正在审核中，审核通过后即可正常显示`, classifyId: 1 },
-        ...{ isJump: 1, jumpUrl: pageOf(added) },
+        title: `${name}发布异常`,
+        message: `您发布的${name}正在审核中，审核通过后即可正常显示`,
+        classifyId: 1,
+        isJump: 1,
+        jumpUrl: pageOf(added),
       })
       held.add({ userId, kind: name, row: plain(added) as Row, noticeId: notice.id })
       return added

@@ -77,8 +77,10 @@ async function firstLoad(browser, address, storage) {
     await phone.send('Network.enable')
     await phone.send('Network.clearBrowserCache')
     await phone.send('Network.emulateNetworkConditions', {
-      ...{ offline: false, latency: 562 },
-      ...{ downloadThroughput: (1475 * 1024) / 8, uploadThroughput: (675 * 1024) / 8 },
+      offline: false,
+      latency: 562,
+      downloadThroughput: (1475 * 1024) / 8,
+      uploadThroughput: (675 * 1024) / 8,
     })
     await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 })
     await page.goto(address, { waitUntil: 'load' })

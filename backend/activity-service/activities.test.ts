@@ -10,7 +10,9 @@ test('an activity runs, ends and stops taking people by the clock; each list hol
   const activity = { title: '', organizer: '', address: '', viewNum: 0, userId: 1001 }
   activities.add({
     ...activity,
-    ...{ startTime: '2026-06-02 09:00:00', endTime: '2026-06-02 12:00:00', endEnrollTime: '2026-06-01 12:30:05' },
+    startTime: '2026-06-02 09:00:00',
+    endTime: '2026-06-02 12:00:00',
+    endEnrollTime: '2026-06-01 12:30:05',
   })
   const at = async (time: string, type: 0 | 1 | 2 = 0) => {
     actions.get('clock')!.run({ time })

@@ -73,8 +73,11 @@ function filledIn<Sku extends { sku: string[]; stock: number }>(fields: Assemble
     return { ...sku, stock: stockNow(told, sku.stock), img: told.img }
   })
   return {
-    ...{ cashback: cashbackProportion, one: oneDistributionProportion, two: twoDistributionProportion },
-    ...{ days: rest.assembleEndTime, skus },
+    cashback: cashbackProportion,
+    one: oneDistributionProportion,
+    two: twoDistributionProportion,
+    days: rest.assembleEndTime,
+    skus,
   }
 }
 
@@ -87,8 +90,12 @@ answerUser(openAssemble, (fields, user) => {
   // A piece costs here what the shop sells it for.
   const cards = skus.map((sku) => ({ ...sku, originalPrice: sku.preferentialPrice }))
   assembles.add({
-    ...{ ...terms, ...withIds(item.skuProperty, cards) },
-    ...{ userId: user.id, goodsId: item.id, salesNum: 0, isOver: false },
+    ...terms,
+    ...withIds(item.skuProperty, cards),
+    userId: user.id,
+    goodsId: item.id,
+    salesNum: 0,
+    isOver: false,
   })
 })
 
@@ -118,8 +125,14 @@ answer(getAssembleInfo, ({ assembleMetaId }, viewer) => {
       const { face, name } = users.existing(orders[0].userId)
       const own = orders.find(({ userId }) => userId === viewer?.id)
       return {
-        ...{ id: team.id, face, name, assembleUserNum: teamSize, lackUserNum: teamSize - orders.length },
-        ...{ countDownTime: countdown(team.until - now()), isMeAssemble: own ? 1 : 0, orderNum: own?.orderNum },
+        id: team.id,
+        face,
+        name,
+        assembleUserNum: teamSize,
+        lackUserNum: teamSize - orders.length,
+        countDownTime: countdown(team.until - now()),
+        isMeAssemble: own ? 1 : 0,
+        orderNum: own?.orderNum,
       }
     }),
   }
@@ -146,13 +159,16 @@ sell(
   goodsOrders,
   6,
   {
-    ...{ assembleMetaId: is.id, goodsSkuId: is.id, expressId: is.id, payType: is.oneOf([0]) },
-    ...{ num: is.whole('数量', 1, 9999), type: is.oneOf([0, 1, 2]), message: is.optional(is.text('留言', 500)) },
-    ...{
-      assembleGroupMetaId: is.optional(is.id, 0),
-      liveId: is.optional(is.id, 0),
-      shareUserId: is.optional(is.id, 0),
-    },
+    assembleMetaId: is.id,
+    goodsSkuId: is.id,
+    expressId: is.id,
+    payType: is.oneOf([0]),
+    num: is.whole('数量', 1, 9999),
+    type: is.oneOf([0, 1, 2]),
+    message: is.optional(is.text('留言', 500)),
+    assembleGroupMetaId: is.optional(is.id, 0),
+    liveId: is.optional(is.id, 0),
+    shareUserId: is.optional(is.id, 0),
   },
   ({ assembleMetaId, goodsSkuId, type, message: note, assembleGroupMetaId: teamId, ...terms }, user) => {
     const assemble = assembleFor(assembleMetaId)
@@ -186,10 +202,18 @@ answer(getAssembleOrderStatusAndInfo, ({ orderNum }, viewer) => {
   const { title, coverImage } = goods.get(order.goodsId) ?? { title: order.title, coverImage: order.cover }
   const { sharePrice: _, ...prices } = headline(assemble)
   return {
-    ...{ status: team?.status ?? 2, lackUserNum: team ? teamSize - members.length : 0 },
+    status: team?.status ?? 2,
+    lackUserNum: team ? teamSize - members.length : 0,
     ...(team?.status === 0 && { countDownTime: countdown(team.until - now()) }),
-    ...{ assembleUserInfoList: members, assembleMetaId: assemble.id, assembleGroupMetaId: team?.id ?? 0 },
-    ...{ face: members[0]?.face ?? '', userId: order.userId, shopUserId: assemble.userId, title, coverImage },
-    ...{ ...prices, oneDistributionProportion: assemble.one },
+    assembleUserInfoList: members,
+    assembleMetaId: assemble.id,
+    assembleGroupMetaId: team?.id ?? 0,
+    face: members[0]?.face ?? '',
+    userId: order.userId,
+    shopUserId: assemble.userId,
+    title,
+    coverImage,
+    ...prices,
+    oneDistributionProportion: assemble.one,
   }
 })

@@ -30,8 +30,13 @@ const item = () => goods.rows.find(({ shopId }) => shopId === 2001)!
 const id = () => assembles.rows[0].id
 
 const form = (changes = {}) => ({
-  ...{ goodsId: item().id, assembleUserNum: 2 as const, assembleEndTime: 2 as const, skuProperty: '[]' },
-  ...{ cashbackProportion: '15', oneDistributionProportion: '8', twoDistributionProportion: '3' },
+  goodsId: item().id,
+  assembleUserNum: 2 as const,
+  assembleEndTime: 2 as const,
+  skuProperty: '[]',
+  cashbackProportion: '15',
+  oneDistributionProportion: '8',
+  twoDistributionProportion: '3',
   skuInfo: JSON.stringify(item().skus.map(({ sku }) => ({ sku, stock: 3, img: '', originalPrice: 1 }))),
   ...changes,
 })
@@ -45,15 +50,28 @@ beforeEach(async () => {
   rival = caller('13800000009')
   for (const userId of [1002, 1003, users.rows[3].id])
     addresses.add({
-      ...{ userId, userName: '周', phone: '1', province: '', city: '', area: '', address: '路', isDefault: 1 },
+      userId,
+      userName: '周',
+      phone: '1',
+      province: '',
+      city: '',
+      area: '',
+      address: '路',
+      isDefault: 1,
     })
   expect(await keeper(openAssemble, form())).toMatchObject({ code: 0 })
 })
 
 async function order(ask: Ask, userId: number, changes = {}) {
   const wish = {
-    ...{ orderToken: (await ask(getOrderToken, { type: 6 })).data, payChannels: 'xcx' as const, payType: 0 as const },
-    ...{ assembleMetaId: id(), goodsSkuId: assembles.rows[0].skus[0].id, num: 1, message: '', type: 1 as const },
+    orderToken: (await ask(getOrderToken, { type: 6 })).data,
+    payChannels: 'xcx' as const,
+    payType: 0 as const,
+    assembleMetaId: id(),
+    goodsSkuId: assembles.rows[0].skus[0].id,
+    num: 1,
+    message: '',
+    type: 1 as const,
     expressId: addresses.rows.find((address) => address.userId === userId)!.id,
     ...changes,
   }

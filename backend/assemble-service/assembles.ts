@@ -57,7 +57,8 @@ export const assemblesOf = (userId: Id, viewer?: User) =>
 export function headline({ skus, cashback, one }: StoredAssemble) {
   const price = Math.min(...skus.map(({ originalPrice }) => originalPrice)) as Cents
   return {
-    ...{ originalPrice: toYuan(price), preferentialPrice: toYuan(percentOf(price, cashback)) },
+    originalPrice: toYuan(price),
+    preferentialPrice: toYuan(percentOf(price, cashback)),
     sharePrice: toYuan(percentOf(price, one)),
   }
 }
@@ -74,12 +75,20 @@ export function wholeAssemble(assemble: StoredAssemble, viewer?: User): Omit<Ass
   const { sharePrice: _, ...prices } = headline(assemble)
   const { goodsClassifyId, goodsClassifyName, fictitiousSalesNum, ...shown } = wholeGoods(goodsFor(goodsId, owner))
   return {
-    ...{ ...shown, ...prices, assembleMetaId: id, skuProperty, salesNum, assembleEndTime: days },
+    ...shown,
+    ...prices,
+    assembleMetaId: id,
+    skuProperty,
+    salesNum,
+    assembleEndTime: days,
     goodsInfoSkuListVos: skus.map(({ originalPrice, ...sku }) => ({
-      ...{ ...sku, originalPrice: toYuan(originalPrice) },
+      ...sku,
+      originalPrice: toYuan(originalPrice),
       preferentialPrice: toYuan(percentOf(originalPrice, cashback)),
     })),
-    ...{ cashbackProportion: cashback, oneDistributionProportion: one, twoDistributionProportion: two },
+    cashbackProportion: cashback,
+    oneDistributionProportion: one,
+    twoDistributionProportion: two,
     isCollection: collectedAssembles.has(assemble, viewer),
   }
 }

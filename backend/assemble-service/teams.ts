@@ -111,7 +111,9 @@ seller('assemble', {
     const team = teamOf(order)
     const members = team ? ordersIn(team) : []
     return {
-      ...{ orderSource: 3, assembleMetaId: id, differenceAssembleNum: team ? teamSize - members.length : 0 },
+      orderSource: 3,
+      assembleMetaId: id,
+      differenceAssembleNum: team ? teamSize - members.length : 0,
       ...(team?.status === 0 && { assembleCountDownTime: countdown(team.until - now()) }),
       assembleUserFace: members.map(({ userId }) => users.existing(userId).face),
       assembleReappearancePrice: type ? percentOf((order.goodsPrice * order.goodsNum) as Cents, cashback) / 100 : 0,
@@ -124,6 +126,8 @@ export const waitingTeams = (userId: number) =>
   goodsOrders.rows
     .filter((order) => order.userId === userId && order.status === 6)
     .map((order) => ({
-      ...{ coverImage: order.cover, differenceAssembleNum: 1, orderNum: order.orderNum },
+      coverImage: order.cover,
+      differenceAssembleNum: 1,
+      orderNum: order.orderNum,
       assembleCountDownTime: countdown((teamOf(order)?.until ?? 0) - now()),
     }))

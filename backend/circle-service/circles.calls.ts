@@ -32,7 +32,7 @@ import { dissolve, leave } from './leaving'
 answerUser(createCardCircle, (fields, user) => {
   const { title } = checked(fields, texts)
   const { circleIntroduce } = checked(fields, { circleIntroduce: is.text('社群介绍', 2000) })
-  const circle = newCircle({ ...{ title, circleIntroduce }, ...joinRule(fields, user), ownerId: user.id })
+  const circle = newCircle({ title, circleIntroduce, ...joinRule(fields, user), ownerId: user.id })
   enter(circle, user, 0, 1)
   finishTask(user, 'createCircle')
 })
@@ -58,9 +58,17 @@ const texts = { title: is.text('社群名称', 21), circleIntroduce: is.optional
 const position = is.oneOf([0, 1])
 /** What only the owner changes. */
 const settings = {
-  ...{ headImage: is.file, isCardHome: position, isPermitSeeUser: position, isShutupStatus: position },
-  ...{ isDisableDemand: position, isSignin: position, isInvitationRanking: position, isWechatSubscription: position },
-  ...{ isDemandStatus: position, isMessageStatus: position, isJoinCircleInfo: position },
+  headImage: is.file,
+  isCardHome: position,
+  isPermitSeeUser: position,
+  isShutupStatus: position,
+  isDisableDemand: position,
+  isSignin: position,
+  isInvitationRanking: position,
+  isWechatSubscription: position,
+  isDemandStatus: position,
+  isMessageStatus: position,
+  isJoinCircleInfo: position,
 }
 
 answerUser(editCircle, (fields, user) => {
@@ -97,7 +105,9 @@ function shown(circle: StoredCircle, viewer: User): Circle {
   const live = liveIn(circle)
   return {
     ...settings,
-    ...{ joinMoney: toYuan(joinMoney), percentMoney: toYuan(percentMoney), sureRefundPrescription: refundHours },
+    joinMoney: toYuan(joinMoney),
+    percentMoney: toYuan(percentMoney),
+    sureRefundPrescription: refundHours,
     headImages: facesOf(circle),
     memberList: people.slice(0, 9).map(({ userId }) => {
       const { face, name, job } = users.get(userId)!
@@ -107,12 +117,18 @@ function shown(circle: StoredCircle, viewer: User): Circle {
     demandNum: demandsOf(circle).length,
     courseNum: coursesOf(circle).length,
     applyNum: waitingFor(circle).length,
-    ...{ memberType: member.type, joinCircleTime: dateTime(member.joinTime) },
+    memberType: member.type,
+    joinCircleTime: dateTime(member.joinTime),
     mproveDataStatus: isComplete(viewer) ? 1 : 0,
-    ...{ groupLeaderUserId: ownerId, lordUserName: owner.name, shopId: owner.shopId },
-    ...{ liveStatus: live ? 0 : 1, liveId: live?.id ?? 0 },
+    groupLeaderUserId: ownerId,
+    lordUserName: owner.name,
+    shopId: owner.shopId,
+    liveStatus: live ? 0 : 1,
+    liveId: live?.id ?? 0,
     extensionStatus: promotionState(circle),
     extensionExpireTime: promotion ? dateTime(promotion.endTime).slice(0, 16) : '',
-    ...{ extensionOrderId: promotion?.orderId ?? 0, seeNum: 0, joinNum: 0 },
+    extensionOrderId: promotion?.orderId ?? 0,
+    seeNum: 0,
+    joinNum: 0,
   }
 }

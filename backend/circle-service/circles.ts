@@ -100,14 +100,21 @@ export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, ty
   const inviter = users.get(importUserId)
   const isInvited = inviter && inviter.id !== user.id && memberIn(circle, inviter)
   members.add({
-    ...{ circleId: circle.id, userId: user.id, type, joinTime: now() },
+    circleId: circle.id,
+    userId: user.id,
+    type,
+    joinTime: now(),
     importUserId: isInvited ? inviter.id : 0,
   })
   if (type === 1) return
   count('addCircleUserNum', circle.id, user.id)
   const notice = {
-    ...{ type: 1, invitedUserId: user.id, invitedUserName: user.name, message: '' },
-    ...{ inviteUserId: isInvited ? inviter.id : 0, inviteUserName: isInvited ? inviter.name : '' },
+    type: 1,
+    invitedUserId: user.id,
+    invitedUserName: user.name,
+    message: '',
+    inviteUserId: isInvited ? inviter.id : 0,
+    inviteUserName: isInvited ? inviter.name : '',
   }
   messages.add({ circleId: circle.id, userId: user.id, type: 6, content: JSON.stringify(notice), createTime: now() })
 }
@@ -128,7 +135,11 @@ export function listItem(circle: StoredCircle): CircleListItem {
   const { id, title, circleIntroduce, joinType, joinMoney, isMessageStatus } = circle
   const last = lastMessage(circle)
   return {
-    ...{ id, title, circleIntroduce, joinType, isMessageStatus },
+    id,
+    title,
+    circleIntroduce,
+    joinType,
+    isMessageStatus,
     joinMoney: toYuan(joinMoney),
     headImgs: facesOf(circle),
     memberNum: membersOf(circle).length,

@@ -134,7 +134,9 @@ test('paying opens the community, or its course, to the buyer alone; unpaid vide
 
   const order = { circleId, payChannels }
   const bought = await buyer(saveCircleCourseOrder, {
-    ...{ ...order, courseId: before.courseId, orderToken: before.videoOrderToken },
+    ...order,
+    courseId: before.courseId,
+    orderToken: before.videoOrderToken,
   })
   await buyer(callWxXcxOrAlipayOrderPay, bought.data)
   expect(await look()).toMatchObject({

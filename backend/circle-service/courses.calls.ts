@@ -33,16 +33,25 @@ answerUser(getCourseInfo, ({ courseId }, viewer) => {
   const course = courseReview.existing(courseId, viewer)
   const { id, circleId, title, describe, cover, chargeType, chargeMoney, isExtension } = course
   return {
-    ...{ circleId, title, describe, cover, chargeType, chargeMoney: toYuan(chargeMoney) },
+    circleId,
+    title,
+    describe,
+    cover,
+    chargeType,
+    chargeMoney: toYuan(chargeMoney),
     courseNodes: nodesFor(course, viewer).map(({ video: url, ...node }) => ({ ...node, url })),
     orderToken: chargeType ? recordToken(viewer, courseOrders, id) : '',
-    ...{ isWatch: ownsCourse(course, viewer) ? 1 : 0, isExtension: isExtension ? 1 : 0 },
+    isWatch: ownsCourse(course, viewer) ? 1 : 0,
+    isExtension: isExtension ? 1 : 0,
   }
 })
 
 const node = is.record({
-  ...{ title: is.text('视频标题', 20), cover: is.optional(is.file), video: is.file },
-  ...{ time: is.text('视频时长', 10), videoFileId: is.optional(is.text('视频', 100)) },
+  title: is.text('视频标题', 20),
+  cover: is.optional(is.file),
+  video: is.file,
+  time: is.text('视频时长', 10),
+  videoFileId: is.optional(is.text('视频', 100)),
 })
 
 const chargeTypes: Check<CourseChargeType> = is.oneOf([0, 1, 2])
@@ -50,15 +59,19 @@ const chargeTypes: Check<CourseChargeType> = is.oneOf([0, 1, 2])
 /** A course as its owner sends it. */
 function draft(fields: Parameters<typeof addCourse>[0]) {
   const { courseNodes, ...course } = checked(fields, {
-    ...{ title: is.text('系列标题', 20), describe: is.text('视频描述', 2000), cover: is.file },
-    ...{ chargeType: chargeTypes, courseNodes: is.json(is.list(node)) },
+    title: is.text('系列标题', 20),
+    describe: is.text('视频描述', 2000),
+    cover: is.file,
+    chargeType: chargeTypes,
+    courseNodes: is.json(is.list(node)),
   })
   if (!courseNodes.length) throw new Refusal('请添加视频')
   const { chargeMoney } = course.chargeType
     ? checked(fields, { chargeMoney: is.amount('收费金额') })
     : { chargeMoney: 0 as Cents }
   return {
-    ...{ ...course, chargeMoney },
+    ...course,
+    chargeMoney,
     courseNodes: courseNodes.map((video) => ({
       ...video,
       cover: video.cover || (video.videoFileId ? pictureOf(video.video, video.videoFileId) : course.cover),
@@ -120,7 +133,12 @@ function discussed(user: User, courseId: Id) {
 answerUser(getCourseCommentList, ({ courseId, toPage }, user) => {
   const { data, extra } = courseComments.list(discussed(user, courseId), toPage, user)
   const rows = data.map(({ id, userId, name: userName, face: userFace, content, createTime }) => ({
-    ...{ id, userId, userName, userFace, content, createTime },
+    id,
+    userId,
+    userName,
+    userFace,
+    content,
+    createTime,
     callUserName: users.get(courseComments.existing(id).callUserId)?.name ?? '',
   }))
   return new Reply(rows, extra)

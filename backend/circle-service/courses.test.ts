@@ -32,18 +32,21 @@ const outsider = caller('13800000003')
 const payChannels = 'xcx' as const
 
 const video = (number: number) => ({
-  ...{
-    title: `第${number}课`,
-    cover: '',
-    video: `bucket://${number}.mp4`,
-    time: '00:01:00',
-    videoFileId: `id${number}`,
-  },
+  title: `第${number}课`,
+  cover: '',
+  video: `bucket://${number}.mp4`,
+  time: '00:01:00',
+  videoFileId: `id${number}`,
   borderBlue: true,
 })
 const draft = {
-  ...{ circleId: 3001, title: '炒茶', describe: '六节课', cover: 'bucket://cover.jpg', chargeType: 1 as const },
-  ...{ chargeMoney: '9.9', courseNodes: JSON.stringify([1, 2, 3, 4, 5].map(video)) },
+  circleId: 3001,
+  title: '炒茶',
+  describe: '六节课',
+  cover: 'bucket://cover.jpg',
+  chargeType: 1 as const,
+  chargeMoney: '9.9',
+  courseNodes: JSON.stringify([1, 2, 3, 4, 5].map(video)),
 }
 
 test('owners who are members publish courses; prices are above 0', async () => {

@@ -48,5 +48,8 @@ export function nodesFor(course: StoredCourse, viewer?: User) {
 }
 
 export const courseItem = ({ id, title, cover, courseNodes }: StoredCourse): CourseListItem => ({
-  ...{ id, title, cover, videoNum: courseNodes.length },
+  id,
+  title,
+  cover,
+  videoNum: courseNodes.length,
 })

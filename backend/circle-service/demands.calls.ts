@@ -55,8 +55,16 @@ answerUser(addCircleDemand, (fields, user) => {
   if (pointsOf(user.id) < integral) throw new Refusal(`您的积分不足，发布需求需要${price}积分`, 6666)
   if (integral) movePoints(user.id, -integral, '发布需求')
   const demand = demandReview.publish({
-    ...{ circleId: circle.id, userId: user.id, title, content, images: imgs, time: now() },
-    ...{ goodsIds: soldBy(user, joinTypeJson), topTime: 0, fixedTopTime: 0, isOvert: false },
+    circleId: circle.id,
+    userId: user.id,
+    title,
+    content,
+    images: imgs,
+    time: now(),
+    goodsIds: soldBy(user, joinTypeJson),
+    topTime: 0,
+    fixedTopTime: 0,
+    isOvert: false,
   })
   countNew(demand)
   return { integral }

@@ -37,7 +37,11 @@ answer(getJoinCardCircleInfo, ({ circleId }, viewer) => {
   const people = membersOf(circle)
   const asksForm = circle.isJoinCircleInfo && circle.joinAttributes.length ? 1 : 0
   return {
-    ...{ title, circleIntroduce, headImgs: facesOf(circle), memberNum: people.length, deductionIntegral },
+    title,
+    circleIntroduce,
+    headImgs: facesOf(circle),
+    memberNum: people.length,
+    deductionIntegral,
     demandNum: demandsOf(circle).length,
     memberList: people.slice(0, 10).map(({ userId }) => {
       const person = users.get(userId)!
@@ -46,10 +50,17 @@ answer(getJoinCardCircleInfo, ({ circleId }, viewer) => {
       return { userId, headImg: face, userName: name, job, personalSignature }
     }),
     joinOvertIds: demandsOf(circle).flatMap(({ id, isOvert }) => (isOvert ? id : [])),
-    ...{ lordUserId: ownerId, lordUserName: owner.name, lordHeadImg: owner.face, lordJob: owner.job },
-    ...{ joinType, joinMoney: toYuan(joinMoney), sureRefundPrescription: refundHours },
-    ...{ isJoin: memberIn(circle, viewer) ? 1 : 0, isWechatSubscription },
-    ...{ isJoinCircleInfo: asksForm, hadJoinInfo: asksForm },
+    lordUserId: ownerId,
+    lordUserName: owner.name,
+    lordHeadImg: owner.face,
+    lordJob: owner.job,
+    joinType,
+    joinMoney: toYuan(joinMoney),
+    sureRefundPrescription: refundHours,
+    isJoin: memberIn(circle, viewer) ? 1 : 0,
+    isWechatSubscription,
+    isJoinCircleInfo: asksForm,
+    hadJoinInfo: asksForm,
     orderToken: viewer && joinType === 4 ? recordToken(viewer, joinOrders, circle.id) : '',
     ...courseFor(circle, viewer),
   }
@@ -60,16 +71,24 @@ function courseFor(circle: StoredCircle, viewer?: User) {
   const course = courses.rows.find(({ circleId, isExtension }) => circleId === circle.id && isExtension)
   if (!course)
     return {
-      ...{ courseId: 0, chargeType: 0 as const, courseChargeMoney: 0, isPurchaseCourse: 0 as const },
-      ...{ videoOrderToken: '', freeCourseList: [], courseList: [] },
+      courseId: 0,
+      chargeType: 0 as const,
+      courseChargeMoney: 0,
+      isPurchaseCourse: 0 as const,
+      videoOrderToken: '',
+      freeCourseList: [],
+      courseList: [],
     }
   const nodes = nodesFor(course, viewer).map(({ videoFileId: _, ...node }) => node)
   const free = course.chargeType === 1 ? freeVideos : course.chargeType === 0 ? nodes.length : 0
   return {
-    ...{ courseId: course.id, chargeType: course.chargeType, courseChargeMoney: toYuan(course.chargeMoney) },
+    courseId: course.id,
+    chargeType: course.chargeType,
+    courseChargeMoney: toYuan(course.chargeMoney),
     isPurchaseCourse: ownsCourse(course, viewer) ? (1 as const) : (0 as const),
     videoOrderToken: viewer && course.chargeType ? recordToken(viewer, courseOrders, course.id) : '',
-    ...{ freeCourseList: nodes.slice(0, free), courseList: nodes.slice(free) },
+    freeCourseList: nodes.slice(0, free),
+    courseList: nodes.slice(free),
   }
 }
 
@@ -92,7 +111,11 @@ sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, share
   if (memberIn(circle, user)) throw new Refusal(alreadyIn)
   if (circle.joinType !== 4) throw new Refusal('该社群无需付费加入')
   return {
-    ...{ price: circle.joinMoney, reward: circle.percentMoney, circleId, importUserId: shareUserId },
-    ...{ memberId: 0, isPaidBack: false },
+    price: circle.joinMoney,
+    reward: circle.percentMoney,
+    circleId,
+    importUserId: shareUserId,
+    memberId: 0,
+    isPaidBack: false,
   }
 })

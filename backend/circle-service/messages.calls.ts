@@ -76,7 +76,10 @@ answerUser(sendCircleMessage, (fields, user) => {
     throw new Refusal('请先开通会员或填写店铺信息')
   count('interactionUserNum', circle.id, user.id)
   return messages.add({
-    ...{ circleId: circle.id, userId: user.id, type, createTime: now() },
+    circleId: circle.id,
+    userId: user.id,
+    type,
+    createTime: now(),
     content: typeof content === 'string' ? content : JSON.stringify({ userId: user.id, ...content }),
     ...((type === 1 || type === 2) && checked(fields, { time: is.whole('时长', 0, 3600) })),
   }).id

@@ -34,8 +34,11 @@ answerUser(getCircleUserSigninList, (fields, user) => {
 })
 
 const shown = (user: User, time: number, num: number) => ({
-  ...{ userId: user.id, face: user.face, name: user.name },
-  ...{ signinTime: dateTime(time), num },
+  userId: user.id,
+  face: user.face,
+  name: user.name,
+  signinTime: dateTime(time),
+  num,
 })
 
 answerUser(getUserSigninList, ({ circleId, toPage }, user) => {

@@ -29,6 +29,8 @@ answerUser(getCircleAppreciateList, ({ circleId }, user) =>
   tipsOf(circleFor(user, circleId))
     .reverse()
     .map(({ userId, amount, time }) => ({
-      ...{ userName: users.get(userId)!.name, amount: toYuan(amount), createTime: dateTime(time) },
+      userName: users.get(userId)!.name,
+      amount: toYuan(amount),
+      createTime: dateTime(time),
     })),
 )

@@ -37,7 +37,9 @@ answer(getCollegeArticleInfo, ({ articleId }, viewer) => {
   const { content, createTime } = article
   return {
     ...listItem(article),
-    ...{ content, createTime: dateTime(createTime), isPraise: articleLikes.has(article, viewer) },
+    content,
+    createTime: dateTime(createTime),
+    isPraise: articleLikes.has(article, viewer),
   }
 })
 

@@ -18,7 +18,13 @@ answerUser(getUserSystemMessageList, ({ toPage, classifyId }, user) => {
   )
   own.forEach((message) => message.isRead || (message.isRead = true))
   return page(own.reverse(), toPage, ({ id, title, message, businessType, isJump, jumpUrl, time }) => ({
-    ...{ id, title, message, businessType, isJump, jumpUrl, createTime: timeAgo(time) },
+    id,
+    title,
+    message,
+    businessType,
+    isJump,
+    jumpUrl,
+    createTime: timeAgo(time),
   }))
 })
 

@@ -8,8 +8,13 @@ import { grants, liveGrants, openIdOf, weChatWithPhone } from './weChat'
 
 backstage('weChat', '微信授权', { phone: '微信绑定的手机号' }, ({ phone }) => {
   const { code, encryptedData, iv } = grants.add({
-    ...{ openId: weChatWithPhone(phone).openId, phone, time: now(), isProven: false },
-    ...{ code: randomUUID(), encryptedData: randomUUID(), iv: randomUUID() },
+    openId: weChatWithPhone(phone).openId,
+    phone,
+    time: now(),
+    isProven: false,
+    code: randomUUID(),
+    encryptedData: randomUUID(),
+    iv: randomUUID(),
   })
   return { code, encryptedData, iv }
 })

@@ -18,7 +18,9 @@ answerUser(getMyGoodsCollectionList, ({ toPage }, user) =>
 
 answerUser(getMyCollectionShopList, ({ toPage }, user) =>
   page(known(collectedShops.of(user), shops), toPage, ({ id: shopId, shopName, logo }) => ({
-    ...{ shopId, shopName, logo },
+    shopId,
+    shopName,
+    logo,
     goodsNum: onSale(shopId).length,
   })),
 )

@@ -39,7 +39,11 @@ answer(getRecommendGoodsList, ({ shopId }) => recommended(shopId).map(goodsItem)
 answer(getShopAndRecommendGoods, ({ shopId }) => {
   const { id, userId, logo, shopName } = shops.existing(shopId)
   return {
-    ...{ shopId: id, shopUserId: userId, logo, shopName, vipLevel: users.existing(userId).vipLevel },
+    shopId: id,
+    shopUserId: userId,
+    logo,
+    shopName,
+    vipLevel: users.existing(userId).vipLevel,
     goodsNum: onSale(shopId).length,
     recommendGoodsList: recommended(shopId).map(goodsItem),
   }
@@ -52,8 +56,13 @@ answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
   return page(latestFirst, toPage, ({ userId, time, starRating, content, enclosures, attributesDesc }) => {
     const { name, face } = users.existing(userId)
     return {
-      ...{ userName: name, userFace: face, createTime: dayOf(time) },
-      ...{ starRating, content, enclosures, attributesDesc },
+      userName: name,
+      userFace: face,
+      createTime: dayOf(time),
+      starRating,
+      content,
+      enclosures,
+      attributesDesc,
     }
   })
 })

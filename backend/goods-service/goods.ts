@@ -63,7 +63,13 @@ export function wholeGoods(item: StoredGoods, viewer?: User): Goods {
   const { shopId, coverVideo, trundleImage, details, goodsClassifyId, skuProperty, paramJson } = item
   return {
     ...goodsItem(item),
-    ...{ shopId, coverVideo, trundleImage, details, goodsClassifyId, skuProperty, paramJson },
+    shopId,
+    coverVideo,
+    trundleImage,
+    details,
+    goodsClassifyId,
+    skuProperty,
+    paramJson,
     goodsClassifyName: categoryName(goodsClassifyId),
     goodsInfoSkuListVos: item.skus.map((sku) => ({ ...sku, ...pricesOf(sku) })),
     serviceClassfiys: goodsServices.filter(({ id }) => item.serviceIds.includes(id)),

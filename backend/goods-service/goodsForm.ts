@@ -47,8 +47,11 @@ const fieldsOfGoods = {
   skuInfo: is.json(
     is.list(
       is.record({
-        ...{ sku: is.list(is.text('规格', 50), 5), ...stockFields(), img: is.optional(is.file) },
-        ...{ originalPrice: is.amount('划线价'), preferentialPrice: is.amount('销售价') },
+        sku: is.list(is.text('规格', 50), 5),
+        ...stockFields(),
+        img: is.optional(is.file),
+        originalPrice: is.amount('划线价'),
+        preferentialPrice: is.amount('销售价'),
       }),
       100_000,
     ),
@@ -68,7 +71,11 @@ export function checkedGoods(form: GoodsForm, former?: StoredGoods) {
   const cheapest = skuInfo.reduce((one, other) => (other.preferentialPrice < one.preferentialPrice ? other : one))
   const { originalPrice, preferentialPrice } = cheapest
   return {
-    ...{ ...rest, coverVideo: videoUrl, serviceIds: serviceId, originalPrice, preferentialPrice },
+    ...rest,
+    coverVideo: videoUrl,
+    serviceIds: serviceId,
+    originalPrice,
+    preferentialPrice,
     ...withIds(skuProperty, skuInfo, former),
   }
 }

@@ -27,15 +27,29 @@ const property = (name: string, ...values: string[]) => ({
   skuPropertyValues: values.map((propertyValue) => ({ propertyValue })),
 })
 const card = (value: string, preferentialPrice: number, changes = {}) => ({
-  ...{ sku: [value], originalPrice: 90, preferentialPrice, stock: '12.5', img: '', ...changes },
+  sku: [value],
+  originalPrice: 90,
+  preferentialPrice,
+  stock: '12.5',
+  img: '',
+  ...changes,
 })
 const skuProperty = JSON.stringify([property('颜色', '红', '蓝')])
 const skuInfo = JSON.stringify([card('红', 80), card('蓝', 70.5)])
 
 const form: GoodsForm = {
-  ...{ shopId, title: '新茶', coverImage: picture, trundleImage: `${picture},${picture}?2`, frankingPrice: '' },
-  ...{ goodsClassifyId: goodsCategories[0].childList[0].childList[0].id, groupPurchasing: '' },
-  ...{ skuProperty, skuInfo, serviceId: '1,5', videoUrl: picture, paramJson: '[{"name":"产地","value":""}]' },
+  shopId,
+  title: '新茶',
+  coverImage: picture,
+  trundleImage: `${picture},${picture}?2`,
+  frankingPrice: '',
+  goodsClassifyId: goodsCategories[0].childList[0].childList[0].id,
+  groupPurchasing: '',
+  skuProperty,
+  skuInfo,
+  serviceId: '1,5',
+  videoUrl: picture,
+  paramJson: '[{"name":"产地","value":""}]',
   details: '<p>好茶</p>',
 }
 
@@ -51,8 +65,13 @@ test('goods are sold as their keeper describes them, and a field that is left ou
   const read = async () => (await caller()(getGoodsInfo, { goodsId: id })).data
   const before = await read()
   expect(before).toMatchObject({
-    ...{ preferentialPrice: 70.5, originalPrice: 90, frankingPrice: 0, coverVideo: picture, details: '<p>好茶</p>' },
-    ...{ trundleImage: [picture, `${picture}?2`], serviceClassfiys: [{ id: 1 }, { id: 5 }] },
+    preferentialPrice: 70.5,
+    originalPrice: 90,
+    frankingPrice: 0,
+    coverVideo: picture,
+    details: '<p>好茶</p>',
+    trundleImage: [picture, `${picture}?2`],
+    serviceClassfiys: [{ id: 1 }, { id: 5 }],
     goodsInfoSkuListVos: [{ sku: ['红'], title: ['颜色'], stock: 12 }, { sku: ['蓝'] }],
   })
 

@@ -65,17 +65,23 @@ export function withIds(
   }
   return {
     skuProperty: properties.map(({ name, skuPropertyValues }) => ({
-      ...{ id: nextId(), name, sort: 0 },
+      id: nextId(),
+      name,
+      sort: 0,
       skuPropertyValues: skuPropertyValues.map(({ propertyValue }) => ({
-        ...{ id: idOf(name, propertyValue), propertyValue, sort: 0 },
+        id: idOf(name, propertyValue),
+        propertyValue,
+        sort: 0,
       })),
     })),
     skus: cards.map((card) => {
       const { stockBefore: _, ...kept } = card
       const before = skus.get(keyOf(...card.sku))
       return {
-        ...{ ...kept, stock: stockNow(card, before?.stock) },
-        ...{ id: before?.id ?? nextId(), title },
+        ...kept,
+        stock: stockNow(card, before?.stock),
+        id: before?.id ?? nextId(),
+        title,
         skuNum: card.sku.map((value, place) => idOf(title[place], value)).join('-'),
       }
     }),

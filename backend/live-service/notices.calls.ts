@@ -16,7 +16,10 @@ answerUser(getLiveVideotapeList, ({ circleId, toPage }, user) => {
   const circle = circleFor(user, circleId)
   const past = lives.rows.filter((live) => live.circleId === circle.id && live.endTime).reverse()
   const { data: liveList, extra } = page(past, toPage, ({ id, title, cover, createTime }) => ({
-    ...{ id, title, cover, createTime: dateTime(createTime) },
+    id,
+    title,
+    cover,
+    createTime: dateTime(createTime),
   }))
   const notice = pendingNotice(circle)
   return new Reply({ liveList, liveNotice: notice ? shownNotice(notice, user) : null }, extra)
@@ -27,8 +30,11 @@ answerUser(getLiveConditionStatusInfo, (_, user) => {
   const perfectBusinessCard = isComplete(user) ? 1 : 0
   const isAllowed = perfectBusinessCard && (user.vipLevel === 3 || (user.vipLevel > 0 && contactsNum >= 1000))
   return {
-    ...{ liveStatus: isAllowed ? 1 : 0, vipLevel: user.vipLevel, contactsNum },
-    ...{ perfectBusinessCard, perfectMerchant: user.vipLevel === 3 ? 1 : 0 },
+    liveStatus: isAllowed ? 1 : 0,
+    vipLevel: user.vipLevel,
+    contactsNum,
+    perfectBusinessCard,
+    perfectMerchant: user.vipLevel === 3 ? 1 : 0,
   }
 })
 

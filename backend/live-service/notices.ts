@@ -23,8 +23,13 @@ export function shownNotice(notice: StoredNotice, viewer?: User): LiveNotice {
   const { id, anchorUserId, title, startTime, status } = notice
   const anchor = users.get(anchorUserId)!
   return {
-    ...{ id, anchorUserId, title, status, startTime: dateTime(startTime) },
-    ...{ anchorFace: anchor.face, anchorUserName: anchor.name },
+    id,
+    anchorUserId,
+    title,
+    status,
+    startTime: dateTime(startTime),
+    anchorFace: anchor.face,
+    anchorUserName: anchor.name,
     subscribeStatus: subscriptions.has(notice, viewer),
     subscribeNum: subscriptions.count(notice),
   }

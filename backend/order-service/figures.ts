@@ -8,8 +8,11 @@ export function orderFiguresOf({ id, shopId }: { id: number; shopId: number }) {
     goodsOrders.rows.filter(({ userId, status }) => userId === id && status === state).length
   const open = refundCases.rows.filter(({ step }) => step < 3).map(({ orderId }) => goodsOrders.existing(orderId))
   return {
-    ...{ toBePaidNum: bought(0), waitingGroupNum: bought(6), toBeDeliveredNum: bought(1) },
-    ...{ toBeReceivedNum: bought(2), withEvaluationNum: bought(3) },
+    toBePaidNum: bought(0),
+    waitingGroupNum: bought(6),
+    toBeDeliveredNum: bought(1),
+    toBeReceivedNum: bought(2),
+    withEvaluationNum: bought(3),
     refundAfterSaleNum: open.filter(({ userId }) => userId === id).length,
     salesOrderNum: goodsOrders.rows.filter((order) => order.shopId === shopId && order.status === 1).length,
   }

@@ -24,8 +24,13 @@ sell(
   goodsOrders,
   2,
   {
-    ...{ goodsId: is.id, goodsSkuId: is.id, expressId: is.id, payType: is.oneOf([0, 1]) },
-    ...{ num: is.whole('数量', 1, 9999), liveId: is.optional(is.id, 0), shareUserId: is.optional(is.id, 0) },
+    goodsId: is.id,
+    goodsSkuId: is.id,
+    expressId: is.id,
+    payType: is.oneOf([0, 1]),
+    num: is.whole('数量', 1, 9999),
+    liveId: is.optional(is.id, 0),
+    shareUserId: is.optional(is.id, 0),
   },
   purchase,
 )

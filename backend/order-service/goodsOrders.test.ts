@@ -45,8 +45,14 @@ beforeEach(() => {
   sku().stock = 2
   for (const userId of [1002, 1003])
     addresses.add({
-      ...{ userId, userName: '周明远', phone: '13800000002', province: '上海市', city: '上海市', area: '徐汇区' },
-      ...{ address: '武康路 376 号', isDefault: 1 },
+      userId,
+      userName: '周明远',
+      phone: '13800000002',
+      province: '上海市',
+      city: '上海市',
+      area: '徐汇区',
+      address: '武康路 376 号',
+      isDefault: 1,
     })
 })
 
@@ -131,7 +137,10 @@ test('what isn’t paid or shipped in time ends; the money goes back', async () 
 })
 
 const complaint = ({ orderId }: { orderId: number }) => ({
-  ...{ orderId, goodsOrderItemId: orderId, goodsOrderRefundReasonId: 1, content: '杯口有一处磕碰，想要退货' },
+  orderId,
+  goodsOrderItemId: orderId,
+  goodsOrderRefundReasonId: 1,
+  content: '杯口有一处磕碰，想要退货',
   images: 'bucket://uploads/1.jpg',
 })
 

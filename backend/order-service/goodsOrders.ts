@@ -94,7 +94,10 @@ const patience: Partial<Record<OrderStatus, { days: number; then: OrderStatus }>
 }
 
 const closed: Partial<Record<OrderStatus, string>> = {
-  ...{ 7: '拼团失败，无法支付', 9: '订单已取消', 10: '订单超时未付款，已取消', 11: '订单已关闭' },
+  7: '拼团失败，无法支付',
+  9: '订单已取消',
+  10: '订单超时未付款，已取消',
+  11: '订单已关闭',
 }
 
 export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {

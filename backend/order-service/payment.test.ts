@@ -51,7 +51,8 @@ const seats = orderKind<{ seat: number; isOver: boolean }>('testSeats', {
 sell(saveSeat, seats, 'seat', { seat: is.id }, ({ seat }) => ({ price: 19_90, seat, isOver: false }))
 const endings = deadline('testSeatsEnd', seats, (order) => void (order.isOver = true))
 const seat = (userId: number) => ({
-  ...{ seat: 5, payChannels: 'xcx' as const },
+  seat: 5,
+  payChannels: 'xcx' as const,
   orderToken: recordToken(users.get(userId)!, seats, 5),
 })
 

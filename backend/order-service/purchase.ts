@@ -30,11 +30,25 @@ export function orderOf({ item, sku, price }: Chosen, terms: Terms, user: User):
   const { expressId, num, payType, liveId, shareUserId } = terms
   if (shops.existing(item.shopId).userId === user.id) throw new Refusal('不能购买自己店铺的商品')
   const order: GoodsPurchase = {
-    ...{ status: payType ? 1 : 0, until: 0, payType, source: 'shop', vipLevel: 0, shopId: item.shopId },
-    ...{ goodsId: item.id, goodsSkuId: sku.id, title: item.title, cover: sku.img || item.coverImage },
-    ...{ attributesDesc: sku.sku.join(','), goodsNum: num, goodsPrice: price },
-    ...{ expressFee: item.frankingPrice, ...consignee(user, expressId) },
-    ...{ shareUserId, liveId, takeWay: 0, refundNum: 0 },
+    status: payType ? 1 : 0,
+    until: 0,
+    payType,
+    source: 'shop',
+    vipLevel: 0,
+    shopId: item.shopId,
+    goodsId: item.id,
+    goodsSkuId: sku.id,
+    title: item.title,
+    cover: sku.img || item.coverImage,
+    attributesDesc: sku.sku.join(','),
+    goodsNum: num,
+    goodsPrice: price,
+    expressFee: item.frankingPrice,
+    ...consignee(user, expressId),
+    shareUserId,
+    liveId,
+    takeWay: 0,
+    refundNum: 0,
   }
   return { ...order, price: payType ? (0 as Cents) : totalOf(order) }
 }

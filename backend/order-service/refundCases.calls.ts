@@ -69,11 +69,17 @@ answerUser(getGoodsOrderRefundInfo, ({ goodsOrderRefundId }, user) => {
   const order = orderOf(refund)
   const { step, until, entries, images, reasonId } = refund
   return {
-    ...{ personalStatus: step, shopStatus: step, userCover: users.existing(order.userId).face },
+    personalStatus: step,
+    shopStatus: step,
+    userCover: users.existing(order.userId).face,
     ...(until && { countDownTime: countdown(until - now()) }),
     userAfterSaleOrderListVo: { ...goodsIn(order), orderNum: order.orderNum, payTime: dateTime(order.payTime) },
     goodsOrderRefundRecordList: entries.map(({ id, status, content, time }, place) => ({
-      ...{ id, status, content, createTime: dateTime(time), images: place ? '' : images.join(',') },
+      id,
+      status,
+      content,
+      createTime: dateTime(time),
+      images: place ? '' : images.join(','),
       goodsOrderRefundReasonTitle: place ? '' : reasons.find((reason) => reason.id === reasonId)!.title,
     })),
   }
@@ -130,7 +136,10 @@ function afterSales(belongs: (order: GoodsOrderRecord) => boolean): AfterSale[] 
     .filter((order) => order.status === 11 && belongs(order))
     // Nothing stands behind these rows: their ids only tell them apart.
     .map((order): AfterSale => ({
-      ...{ id: -order.id, order, step: 3, time: order.until },
+      id: -order.id,
+      order,
+      step: 3,
+      time: order.until,
       refundStatus: order.payType ? 6 : 5,
     }))
   return [...cases, ...late].sort((a, b) => b.time - a.time)
@@ -143,8 +152,14 @@ answerUser(getUserAfterSaleOrderList, ({ toPage }, user) =>
     ({ id, order, refundStatus, step }) => {
       const { shopName, logo: shopLogo } = shops.existing(order.shopId)
       return {
-        ...{ id, refundStatus, personalStatus: step, shopId: order.shopId, shopName, shopLogo },
-        ...{ ...goodsIn(order), goodsPrice: toYuan(order.goodsPrice) },
+        id,
+        refundStatus,
+        personalStatus: step,
+        shopId: order.shopId,
+        shopName,
+        shopLogo,
+        ...goodsIn(order),
+        goodsPrice: toYuan(order.goodsPrice),
       }
     },
   ),
@@ -156,8 +171,12 @@ answerUser(getAfterSaleOrderList, ({ shopId, type, toPage }, user) => {
   const shop = ownShop(user, shopId)
   const rows = afterSales((order) => order.shopId === shop.id).filter(({ step }) => tabs[Number(type)]?.includes(step))
   return page(rows, toPage, ({ id, order, refundStatus }) => ({
-    ...{ id, refundStatus, payType: order.payType, createTime: dateTime(order.createTime) },
-    ...{ ...goodsIn(order), payTime: dateTime(order.payTime || order.createTime) },
+    id,
+    refundStatus,
+    payType: order.payType,
+    createTime: dateTime(order.createTime),
+    ...goodsIn(order),
+    payTime: dateTime(order.payTime || order.createTime),
   }))
 })
 

@@ -61,19 +61,30 @@ const kinds = { 3: '个人', 2: '企业' }
 const cardPhotos = { bankCardPhotoFront: is.file, bankCardPhotoBack: is.file }
 const day = (name: string) => is.text(name, 10)
 const holder = {
-  ...{ certificateName: is.text('姓名', 15), certificateFrom: day('身份证有效期'), certificateTo: day('身份证有效期') },
-  ...{ lawyerCertPhotoFront: is.file, lawyerCertPhotoBack: is.file },
+  certificateName: is.text('姓名', 15),
+  certificateFrom: day('身份证有效期'),
+  certificateTo: day('身份证有效期'),
+  lawyerCertPhotoFront: is.file,
+  lawyerCertPhotoBack: is.file,
 }
 const company = {
-  ...{ businessLicenseName: is.text('对公账户名', 100), shortName: is.text('公司简称', 100), bankCodeId: is.id },
-  ...{ businessLicenseCode: is.text('营业执照号', 18), businessLicenseTo: day('营业执照有效期') },
-  ...{ registeredCapital: is.text('注册资金', 15), businessScope: is.text('经营范围', 1000) },
-  ...{ registerAddress: is.text('注册地址', 200), isCc: is.oneOf([0, 1]) },
-  ...{ businessLicensePhoto: is.file, openingLicenseAccountPhoto: is.file },
+  businessLicenseName: is.text('对公账户名', 100),
+  shortName: is.text('公司简称', 100),
+  bankCodeId: is.id,
+  businessLicenseCode: is.text('营业执照号', 18),
+  businessLicenseTo: day('营业执照有效期'),
+  registeredCapital: is.text('注册资金', 15),
+  businessScope: is.text('经营范围', 1000),
+  registerAddress: is.text('注册地址', 200),
+  isCc: is.oneOf([0, 1]),
+  businessLicensePhoto: is.file,
+  openingLicenseAccountPhoto: is.file,
 }
 const organization = {
-  ...{ organizationCode: is.text('组织机构代码', 18), organizationCodePhoto: is.file },
-  ...{ organizationCodeFrom: day('组织机构代码有效期'), organizationCodeTo: day('组织机构代码有效期') },
+  organizationCode: is.text('组织机构代码', 18),
+  organizationCodePhoto: is.file,
+  organizationCodeFrom: day('组织机构代码有效期'),
+  organizationCodeTo: day('组织机构代码有效期'),
 }
 
 function papersIn(fields: PersonalMerchant | EnterpriseMerchant): Merchant['papers'] {
@@ -98,8 +109,15 @@ answerUser(registerMerchant, (fields, user) => {
   redeemCode(bank.contactPhone, 2, code)
   hideUploads(photosIn(papers))
   merchants.add({
-    ...{ ...bank, userId: user.id, merchantType, status: 1, certNo: lawyerCertNo, papers, openTime: now() },
-    ...{ holder: String(papers.certificateName), company: String(papers.businessLicenseName ?? '') },
+    ...bank,
+    userId: user.id,
+    merchantType,
+    status: 1,
+    certNo: lawyerCertNo,
+    papers,
+    openTime: now(),
+    holder: String(papers.certificateName),
+    company: String(papers.businessLicenseName ?? ''),
   })
 })
 
@@ -116,7 +134,11 @@ const masked = (accountNo: string) => '*'.repeat(Math.max(0, accountNo.length - 
 
 answerUser(getMyBankList, (_, user) =>
   settlementsOf(user).map(({ id, merchantType, openBank, settleAccountNo, openTime }) => ({
-    ...{ id, merchantType, openBank, settleAccountNo: masked(settleAccountNo), openTime: dateTime(openTime) },
+    id,
+    merchantType,
+    openBank,
+    settleAccountNo: masked(settleAccountNo),
+    openTime: dateTime(openTime),
   })),
 )
 
@@ -132,7 +154,9 @@ answerUser(updateMerchantBank, (fields, user) => {
   const { openBank, settleAccountNo, contactPhone, openTime } = merchant
   const papers = { ...merchant.papers }
   Object.assign(merchant, {
-    ...{ ...bank, papers: { ...papers, ...photos }, openTime: now() },
+    ...bank,
+    papers: { ...papers, ...photos },
+    openTime: now(),
     former: { openBank, settleAccountNo, contactPhone, openTime, papers },
   })
 })
@@ -157,8 +181,13 @@ function forStaff(paper: string | number) {
 
 backstage('merchants', '待审核的商户', {}, () =>
   merchants.rows.filter(waits).map(({ userId, merchantType, papers, former, certNo, ...bank }) => ({
-    ...{ phone: users.existing(userId).phone, kind: kinds[merchantType], isNewCard: Boolean(former), certNo },
-    ...{ openBank: bank.openBank, settleAccountNo: bank.settleAccountNo, contactPhone: bank.contactPhone },
+    phone: users.existing(userId).phone,
+    kind: kinds[merchantType],
+    isNewCard: Boolean(former),
+    certNo,
+    openBank: bank.openBank,
+    settleAccountNo: bank.settleAccountNo,
+    contactPhone: bank.contactPhone,
     ...Object.fromEntries(Object.entries(papers).map(([name, value]) => [name, forStaff(value)])),
   })),
 )

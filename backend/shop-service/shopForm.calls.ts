@@ -56,8 +56,19 @@ answerUser(getEditShopInfo, ({ shopId }: SeenShop, user): SavedShopForm => {
   // One that was deleted since would stop the whole form.
   const video = videos.get(shop.videoId ?? 0)
   return {
-    ...{ logo, shopName, shopClassifyId, province, city, area, address, userName, phone, takeAddress },
-    ...{ videoId: video?.id, videoTime: video?.time, isEditShopName: shop.isNameLocked ? 1 : 0 },
+    logo,
+    shopName,
+    shopClassifyId,
+    province,
+    city,
+    area,
+    address,
+    userName,
+    phone,
+    takeAddress,
+    videoId: video?.id,
+    videoTime: video?.time,
+    isEditShopName: shop.isNameLocked ? 1 : 0,
     shopClassifyName: shopCategories.find(({ id }) => id === shopClassifyId)?.name ?? '',
   }
 })

@@ -10,7 +10,14 @@ answer(getIndexShop, ({ shopId }, viewer) => {
   const shop = shops.existing(shopId)
   const { id, userId, shopName, logo, shopType, score, createTime, shopTempletId } = shop
   return {
-    ...{ shopId: id, userId, shopName, logo, shopType, score, createTime, shopTempletId },
+    shopId: id,
+    userId,
+    shopName,
+    logo,
+    shopType,
+    score,
+    createTime,
+    shopTempletId,
     isShopCollection: collectedShops.has(shop, viewer),
   }
 })
@@ -19,7 +26,14 @@ answer(getShopData, ({ shopId }) => {
   const { userId, shopClassifyId, ...shop } = shops.existing(shopId)
   const { logo, shopName, score, videoUrl, province, city, area, address } = shop
   return {
-    ...{ logo, shopName, score, videoUrl, province, city, area, address },
+    logo,
+    shopName,
+    score,
+    videoUrl,
+    province,
+    city,
+    area,
+    address,
     shopClassifyName: shopCategories.find(({ id }) => id === shopClassifyId)?.name ?? '',
     company: companyOf({ id: userId }) ?? users.existing(userId).company,
   }

@@ -25,8 +25,18 @@ export const shopCategories: ShopCategory[] = ['食品茶饮', '家居生活', '
 
 /** What a shop has while its owner hasn't said more. */
 export const plainShop: Omit<StoredShop, 'id' | 'userId' | 'shopName' | 'logo' | 'createTime'> = {
-  ...{ shopType: 0, score: 5, shopTempletId: 0, shopClassifyId: 1, videoUrl: '' },
-  ...{ province: '', city: '', area: '', address: '', userName: '', phone: '', takeAddress: '' },
+  shopType: 0,
+  score: 5,
+  shopTempletId: 0,
+  shopClassifyId: 1,
+  videoUrl: '',
+  province: '',
+  city: '',
+  area: '',
+  address: '',
+  userName: '',
+  phone: '',
+  takeAddress: '',
 }
 
 export function newShop(shop: Partial<StoredShop> & Pick<StoredShop, 'userId' | 'shopName' | 'logo'>) {

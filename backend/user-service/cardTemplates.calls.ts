@@ -3,6 +3,7 @@ import { answer } from '../call'
 
 answer(getCardTemplateBackgroundList, () =>
   Array.from({ length: 21 }, (_, place) => ({
-    ...{ id: place + 1, url: `bucket://vrn-images/template/${place + 1}.jpg` },
+    id: place + 1,
+    url: `bucket://vrn-images/template/${place + 1}.jpg`,
   })),
 )

@@ -13,13 +13,20 @@ const kind = is.oneOf([0, 1])
 answerUser(getUserVideoList, ({ type, toPage }, user) => {
   const own = videos.rows.filter((video) => video.userId === user.id && video.type === Number(type)).reverse()
   return page(own, toPage, ({ id, url, time, cover, createTime }) => ({
-    ...{ id, url, time, cover, createTime: dateTime(createTime) },
+    id,
+    url,
+    time,
+    cover,
+    createTime: dateTime(createTime),
   }))
 })
 
 answerUser(addUserVideo, (fields, user) => {
   const { fileId, ...video } = checked(fields, {
-    ...{ type: kind, url: is.file, time: is.text('视频时长', 10), fileId: is.text('视频', 100) },
+    type: kind,
+    url: is.file,
+    time: is.text('视频时长', 10),
+    fileId: is.text('视频', 100),
   })
   const cover = pictureOf(video.url, fileId)
   videoReview.publish({ ...video, cover, userId: user.id, createTime: now() })

@@ -46,10 +46,16 @@ function recommended({ id: userId }: User): CardCircle | undefined {
 
 answer(getUserCardInfo, ({ seeUserId }, viewer) => {
   const owner = users.existing(seeUserId)
-  const { name, job, company, otherConnection, address, addressDetail, email, personalUrl } = owner
+  const { name, job, company, otherConnection, address, addressDetail, personalUrl } = owner
   if (isClosedTo(owner, viewer)) throw new Refusal(hidden)
   return {
-    ...{ name, job, company, otherConnection, address, addressDetail, email, personalUrl },
+    name,
+    job,
+    company,
+    otherConnection,
+    address,
+    addressDetail,
+    personalUrl,
     ...contactsOf(owner, viewer),
   }
 })

@@ -34,7 +34,12 @@ export function personRow(person: User, viewer: User): PersonRow {
   const { id: userId, face, name, job } = person
   const { phone, personalSignature } = contactsOf(person, viewer)
   return {
-    ...{ userId, face, name, job, phone, personalSignature },
+    userId,
+    face,
+    name,
+    job,
+    phone,
+    personalSignature,
     cardExchangeStatus: exchangeState(person, viewer),
     collectionStatus: collectedCards.has(person, viewer),
   }

@@ -5,8 +5,18 @@ import { Refusal } from '../reply'
 import { table } from '../world'
 
 const labels = Object.entries({
-  ...{ 茶: 'cups', 咖啡: 'coffee', 花艺: 'dahlia', 摄影: 'lake', 旅行: 'dune', 美食: 'fig' },
-  ...{ 书画: 'brushes', 音乐: 'drum', 户外: 'mountain-trail', 宠物: 'dogs', 建筑: 'architecture', 城市: 'city-night' },
+  茶: 'cups',
+  咖啡: 'coffee',
+  花艺: 'dahlia',
+  摄影: 'lake',
+  旅行: 'dune',
+  美食: 'fig',
+  书画: 'brushes',
+  音乐: 'drum',
+  户外: 'mountain-trail',
+  宠物: 'dogs',
+  建筑: 'architecture',
+  城市: 'city-night',
 }).map(([title, photo], index) => ({ id: index + 1, title, url: `bucket://demo/photos/${photo}.jpg` }))
 
 /** What interests somebody, by user id. */

@@ -90,7 +90,10 @@ function shownJournal(journal: StoredJournal, viewer?: User): Journal {
   const { id, userId, content, images, video, addressName, time, goodsIds } = journal
   const author = users.get(userId)!
   return {
-    ...{ id, userId, content, addressName },
+    id,
+    userId,
+    content,
+    addressName,
     name: author.name,
     cover: author.face,
     imagesList: images,

@@ -9,6 +9,11 @@ answerUser(getCameramanUserList, ({ province, key = '', toPage }) => {
     (photographer) => (province === '全国' || photographer.province === province) && photographer.title.includes(key),
   )
   return page(found, toPage, ({ id, title, province, city, personalSignature }) => ({
-    ...{ userId: id, face: users.existing(id).face, title, province, city, personalSignature },
+    userId: id,
+    face: users.existing(id).face,
+    title,
+    province,
+    city,
+    personalSignature,
   }))
 })

@@ -27,7 +27,10 @@ answerUser(getUserTransactionRecordList, ({ type, toPage }, user) => {
     .filter(({ state, kind }) => !wanted || (state === wanted && kind !== 'withdrawal'))
     .sort((one, other) => other.time - one.time || other.id - one.id)
   return page(own, toPage, ({ id, title, orderNum, state, kind, amount, time }) => ({
-    ...{ mark: title, freeze: states[state], createTime: dateTime(time), transactionBalance: toYuan(amount) },
+    mark: title,
+    freeze: states[state],
+    createTime: dateTime(time),
+    transactionBalance: toYuan(amount),
     // One order brings several people money, and one of them several times.
     identity: `${isGroupBuy(orderNum) ? 'GA' : ''}${id}`,
     type: kind === 'withdrawal' ? 1 : 2,
@@ -46,8 +49,14 @@ answerUser(applyWithdrawal, (fields, user) => {
   if (toYuan(amount) > figuresOf(user).totalAmount) throw new Refusal('可提现金额不足')
   const { holder, openBank, settleAccountNo } = merchantOf(user, account)!
   ledger.add({
-    ...{ userId: user.id, kind: 'withdrawal', title: '提现', orderNum: '', amount: -amount, state: 'leaving' },
-    ...{ time: now(), payee: { holder, openBank, settleAccountNo } },
+    userId: user.id,
+    kind: 'withdrawal',
+    title: '提现',
+    orderNum: '',
+    amount: -amount,
+    state: 'leaving',
+    time: now(),
+    payee: { holder, openBank, settleAccountNo },
   })
 })
 
@@ -56,8 +65,11 @@ const fee = 100
 
 backstage('withdrawals', '待打款的提现', {}, () =>
   leaving().map(({ userId, amount, time, payee }) => ({
-    ...{ phone: users.existing(userId).phone, ...payee, time: dateTime(time) },
-    ...{ amount: toYuan(-amount), payout: toYuan(-amount - fee) },
+    phone: users.existing(userId).phone,
+    ...payee,
+    time: dateTime(time),
+    amount: toYuan(-amount),
+    payout: toYuan(-amount - fee),
   })),
 )
 

@@ -32,13 +32,23 @@ async function code() {
   return texts.rows.at(-1)!.code
 }
 const account = async (changes = {}) => ({
-  ...{ openBank: '招商银行', settleAccountNo: '6214830000001234', contactPhone: phone, lawyerCertNo: identity },
-  ...{ bankCardPhotoFront: photo, bankCardPhotoBack: photo, code: await code() },
+  openBank: '招商银行',
+  settleAccountNo: '6214830000001234',
+  contactPhone: phone,
+  lawyerCertNo: identity,
+  bankCardPhotoFront: photo,
+  bankCardPhotoBack: photo,
+  code: await code(),
   ...changes,
 })
 const registration = async (changes = {}) => ({
-  ...{ ...(await account()), merchantType: 3 as const, certificateName: '周明远' },
-  ...{ certificateFrom: '20200101', certificateTo: '长期', lawyerCertPhotoFront: photo, lawyerCertPhotoBack: photo },
+  ...(await account()),
+  merchantType: 3 as const,
+  certificateName: '周明远',
+  certificateFrom: '20200101',
+  certificateTo: '长期',
+  lawyerCertPhotoFront: photo,
+  lawyerCertPhotoBack: photo,
   ...changes,
 })
 const wallet = async () => (await seller(getMyWalletInfo, undefined)).data
@@ -113,9 +123,18 @@ test('handed-over papers are hidden, but nobody can make a picture vanish that o
 test('a company needs all its papers; once they have passed, its shop carries its name', async () => {
   users.existing(1002).vipLevel = 1
   const company = {
-    ...{ merchantType: 2, lawyerName: '周明远', businessLicenseName: '远方影像有限公司', shortName: '远方', isCc: 1 },
-    ...{ businessLicenseCode: '91330106MA', businessLicenseTo: '长期', registeredCapital: '100', bankCodeId: 101 },
-    ...{ businessScope: '摄影服务', registerAddress: '杭州', businessLicensePhoto: photo },
+    merchantType: 2,
+    lawyerName: '周明远',
+    businessLicenseName: '远方影像有限公司',
+    shortName: '远方',
+    isCc: 1,
+    businessLicenseCode: '91330106MA',
+    businessLicenseTo: '长期',
+    registeredCapital: '100',
+    bankCodeId: 101,
+    businessScope: '摄影服务',
+    registerAddress: '杭州',
+    businessLicensePhoto: photo,
     openingLicenseAccountPhoto: photo,
   }
   const register = async (changes: object) =>

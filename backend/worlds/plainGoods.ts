@@ -25,8 +25,11 @@ export function variants(
     skuPropertyValues: Object.keys(values).map((propertyValue) => ({ propertyValue, sort: 0 as const })),
   }))
   const cards = combinations(choices).map(({ sku, more }) => ({
-    ...{ sku, stock: 60, img: images[sku.find((value) => images[value]) ?? ''] ?? '' },
-    ...{ preferentialPrice: preferentialPrice + more, originalPrice: originalPrice + more },
+    sku,
+    stock: 60,
+    img: images[sku.find((value) => images[value]) ?? ''] ?? '',
+    preferentialPrice: preferentialPrice + more,
+    originalPrice: originalPrice + more,
   }))
   return withIds(properties, cards)
 }
@@ -35,8 +38,17 @@ export function variants(
 export const plainGoods = (
   item: Priced & Pick<StoredGoods, 'shopId' | 'title' | 'coverImage'> & Partial<StoredGoods>,
 ): Omit<StoredGoods, 'id'> & { id?: number } => ({
-  ...{ coverVideo: '', trundleImage: [item.coverImage], details: null, goodsClassifyId: 0, paramJson: [] },
-  ...{ serviceIds: [], frankingPrice: 0, salesNum: 0, fictitiousSalesNum: 0, isOnSale: true, isRecommended: false },
+  coverVideo: '',
+  trundleImage: [item.coverImage],
+  details: null,
+  goodsClassifyId: 0,
+  paramJson: [],
+  serviceIds: [],
+  frankingPrice: 0,
+  salesNum: 0,
+  fictitiousSalesNum: 0,
+  isOnSale: true,
+  isRecommended: false,
   ...variants({ 规格: { 标准装: 0 } }, item),
   ...item,
 })

@@ -42,14 +42,12 @@ const kinds = '写字楼|公司|园区|商铺|物流公司|政府机构|行政�
 export const placesAround = async ({ latitude, longitude }: Position, page: number) =>
   rowsOf(
     await ask('/v3/place/around', {
-      ...{
-        location: `${longitude},${latitude}`,
-        keywords: kinds,
-        radius: 10000,
-        radius_limit: false,
-        offset: 25,
-        page,
-      },
+      location: `${longitude},${latitude}`,
+      keywords: kinds,
+      radius: 10000,
+      radius_limit: false,
+      offset: 25,
+      page,
     }),
   )
 

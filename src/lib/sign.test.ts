@@ -3,8 +3,16 @@ import { signApi } from './sign'
 
 test('signs the address, the sorted fields and the signing text', () => {
   const fields = {
-    ...{ toPage: 1, token: 't1', timestamp: 1700000000000, Zz: '你好 &=', ids: [1, 2] },
-    ...{ n: null, u: undefined, e: '', o: { b: 1, a: 'x' }, f: true },
+    toPage: 1,
+    token: 't1',
+    timestamp: 1700000000000,
+    Zz: '你好 &=',
+    ids: [1, 2],
+    n: null,
+    u: undefined,
+    e: '',
+    o: { b: 1, a: 'x' },
+    f: true,
   }
   let sign = ''
   signApi('http://127.0.0.1:8080/user-service/user/getUserInfo', fields, (digest) => (sign = digest))

@@ -32,8 +32,13 @@ export async function openCanvas(
         pen.draw(false, () =>
           uni.canvasToTempFilePath(
             {
-              ...{ canvasId: id, fileType, quality: 0.92 },
-              ...{ width, height, destWidth: width * pixelRatio, destHeight: height * pixelRatio },
+              canvasId: id,
+              fileType,
+              quality: 0.92,
+              width,
+              height,
+              destWidth: width * pixelRatio,
+              destHeight: height * pixelRatio,
               success: ({ tempFilePath }) => resolve(tempFilePath),
               fail: reject,
             },

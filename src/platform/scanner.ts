@@ -9,12 +9,16 @@ export async function openScanner(_options: ScanOptions): Promise<string | undef
     className: 'ask-person-field',
   })
   const file = Object.assign(document.createElement('input'), {
-    ...{ type: 'file', accept: 'image/*', className: 'ask-person-field' },
+    type: 'file',
+    accept: 'image/*',
+    className: 'ask-person-field',
     onchange: async () => (text.value = (await readCode(file.files![0])) ?? ''),
   })
   const view = Object.assign(document.createElement('video'), {
     className: 'ask-person-camera',
-    ...{ autoplay: true, muted: true, hidden: true },
+    autoplay: true,
+    muted: true,
+    hidden: true,
   })
 
   const asked = askPerson('扫一扫', '对准二维码，或选一张图片', ['确定', '取消'], view, file, text)

@@ -11,10 +11,13 @@ export function openMiniProgram(path: string) {
   }
   const layer = Object.assign(document.createElement('div'), { className: 'mini-program' })
   const close = Object.assign(document.createElement('button'), {
-    ...{ textContent: '关闭', className: 'mini-program-close', onclick: leave },
+    textContent: '关闭',
+    className: 'mini-program-close',
+    onclick: leave,
   })
   const frame = Object.assign(document.createElement('iframe'), {
-    ...{ name: 'mini program', src: `${location.pathname}#/${path}` },
+    name: 'mini program',
+    src: `${location.pathname}#/${path}`,
   })
   frame.addEventListener('leave', leave)
   layer.append(frame, close)

@@ -11,7 +11,10 @@ export async function weChatProfile(): Promise<WeChatProfile | undefined> {
 /** The person's phone number; nothing when they refuse. */
 export async function weChatPhone(): Promise<SealedPhone | undefined> {
   const phone = Object.assign(document.createElement('input'), {
-    ...{ value: virtualPhone.settings.weChatPhone, inputMode: 'numeric', maxLength: 11, className: 'ask-person-field' },
+    value: virtualPhone.settings.weChatPhone,
+    inputMode: 'numeric',
+    maxLength: 11,
+    className: 'ask-person-field',
   })
   if (!(await agrees('Orlimo 申请获取你的手机号', phone))) return undefined
   virtualPhone.set({ weChatPhone: phone.value })

@@ -45,9 +45,12 @@ test('a post links goods from two visits to the picker, and has its place and pi
   const { imgs, ...fields } = await published(page)
   expect(imgs.split(',')).toHaveLength(2)
   expect(fields).toEqual({
-    ...{ content: '100%25%E6%89%8B%E5%B7%A5%20&%20%E7%8E%B0%E7%82%92', journalType: 3 },
-    ...{ address: '龙井路10号', addressName: '浙江省杭州市西湖区龙井路10号云栖创意园' },
-    ...{ longitude: '120.146430', latitude: '30.243791' },
+    content: '100%25%E6%89%8B%E5%B7%A5%20&%20%E7%8E%B0%E7%82%92',
+    journalType: 3,
+    address: '龙井路10号',
+    addressName: '浙江省杭州市西湖区龙井路10号云栖创意园',
+    longitude: '120.146430',
+    latitude: '30.243791',
     joinTypeJson: '[{"type":0,"objId":200121},{"type":0,"objId":200107}]',
   })
   await expect(page.getByText('发布成功')).toBeVisible()

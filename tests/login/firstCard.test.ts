@@ -85,7 +85,11 @@ test('a card made from the WeChat phone number registers its owner at once', asy
   await save.click()
   await expect(page).toHaveURL(/pages\/index\/index/)
   expect(await stored(page, 'userInfo')).toMatchObject({
-    ...{ phone: '13900000001', name: '小满 & 朋友', job: '游客', registerState: 1, cardBackgroundId: 21 },
+    phone: '13900000001',
+    name: '小满 & 朋友',
+    job: '游客',
+    registerState: 1,
+    cardBackgroundId: 21,
     face: expect.stringMatching(/default_face\/\d+\.png$/),
   })
 })

@@ -39,7 +39,8 @@ export async function openScreen(page: Page, bundle: string, os: string, fault: 
     }
   }
   return {
-    ...{ files, listeners },
+    files,
+    listeners,
     pictureSize: (path: string) => page.evaluate((src) => window.shell.pictureSize(src), path),
     draw<Name extends Part>(part: Name, ...words: Parameters<Parts[Name]>) {
       waiting.push([part, words])

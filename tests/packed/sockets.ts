@@ -7,7 +7,10 @@ export function sockets() {
   const listeners: Record<string, Answer> = {}
   const hear = (name: string) => (listener: Answer) => void (listeners[name] = listener)
   return {
-    ...{ onopen: hear('open'), onmessage: hear('message'), onerror: hear('error'), onclose: hear('close') },
+    onopen: hear('open'),
+    onmessage: hear('message'),
+    onerror: hear('error'),
+    onclose: hear('close'),
     WebSocket({ id, url }: { id: string; url: string }) {
       const socket = new WebSocket(url)
       open.set(id, socket)

@@ -23,8 +23,14 @@ test('the checkout gets what was chosen, of the goods shown last, and who shared
   await tap(page, '确定')
   await expect(page).toHaveURL(/shop\/orderComfirm/)
   expect(handedOver(page)).toMatchObject({
-    ...{ goodsId: 200101, goodsName: '明前龙井', skuString: '500g,简装', skuPreferentialPrice: 190, stock: 60 },
-    ...{ frankingPrice: 8, cashOnDelivery: true, shareUserId: '1003' },
+    goodsId: 200101,
+    goodsName: '明前龙井',
+    skuString: '500g,简装',
+    skuPreferentialPrice: 190,
+    stock: 60,
+    frankingPrice: 8,
+    cashOnDelivery: true,
+    shareUserId: '1003',
   })
 })
 

@@ -23,7 +23,8 @@ test('every network gets the goods in its own form', async ({ page, signIn, addr
     .poll(() => shared(page))
     .toMatchObject([
       {
-        ...{ provider: 'weixin', type: 5 },
+        provider: 'weixin',
+        type: 5,
         miniProgram: { path: `/pages/index/index?pageType=1&${query}`, type: 2, webUrl: goodsPage },
       },
       { provider: 'qq', type: 0, summary: '明前龙井 250g 礼盒装', imageUrl: expect.stringContaining('cardBg/3.jpg') },

@@ -16,8 +16,13 @@ export default function () {
   for (const [userId, title, organizer, address, days, hours, viewNum, guests] of seeds) {
     const start = Math.floor((now() + days * day) / hour) * hour
     const { id } = activities.add({
-      ...{ userId, title, organizer, address, viewNum },
-      ...{ startTime: dateTime(start), endTime: dateTime(start + hours * hour) },
+      userId,
+      title,
+      organizer,
+      address,
+      viewNum,
+      startTime: dateTime(start),
+      endTime: dateTime(start + hours * hour),
       endEnrollTime: dateTime(start - 12 * hour),
     })
     guests.forEach((guest) => enrollments.add({ activityId: id, userId: guest }))

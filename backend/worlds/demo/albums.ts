@@ -23,7 +23,12 @@ const albumPassword = '888888'
 export default function () {
   for (const [userId, title, cover, ago, totalBrowseNum, size, privacyStatus = 0] of seeds) {
     albums.add({
-      ...{ userId, title, coverImg: `bucket://demo/photos/${cover}.jpg`, totalBrowseNum, size, privacyStatus },
+      userId,
+      title,
+      coverImg: `bucket://demo/photos/${cover}.jpg`,
+      totalBrowseNum,
+      size,
+      privacyStatus,
       activityTime: `${dayOf(now() - ago * day)} 00:00:00`,
       passwordHash: privacyStatus === 2 ? hashPassword(albumPassword) : '',
     })

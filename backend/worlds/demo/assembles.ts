@@ -36,8 +36,15 @@ export default function () {
     // One is sold out.
     if (item.id === 200108) cards.forEach((sku) => (sku.stock = 0))
     assembles.add({
-      ...{ ...withIds(item.skuProperty, cards), userId: shops.existing(item.shopId).userId, goodsId: item.id },
-      ...{ cashback: 15, one: 8, two: 3, days: item.id % 2 ? 2 : 1, salesNum: item.id % 60, isOver: false },
+      ...withIds(item.skuProperty, cards),
+      userId: shops.existing(item.shopId).userId,
+      goodsId: item.id,
+      cashback: 15,
+      one: 8,
+      two: 3,
+      days: item.id % 2 ? 2 : 1,
+      salesNum: item.id % 60,
+      isOver: false,
     })
   }
   const of = (goodsId: number) => assembles.rows.find((assemble) => assemble.goodsId === goodsId)!.id

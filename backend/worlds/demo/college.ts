@@ -23,8 +23,14 @@ export default function () {
   categories.forEach((name, place) => articleCategories.add({ id: place + 1, name }))
   const add = (categoryId: number, title: string, image: string, lead: string, days: number) =>
     articles.add({
-      ...{ categoryId, title, coverImage: photo(image), content: body(lead, image), createTime: now() - days * day },
-      ...{ virtualView: 820 + days * 37, actualView: 0, virtualLike: 36 + days * 2 },
+      categoryId,
+      title,
+      coverImage: photo(image),
+      content: body(lead, image),
+      createTime: now() - days * day,
+      virtualView: 820 + days * 37,
+      actualView: 0,
+      virtualLike: 36 + days * 2,
     })
   // One category has more than a page.
   for (let issue = 1; issue <= 24; issue++) {
@@ -39,7 +45,9 @@ export default function () {
   leads.forEach(([categoryId, title, image, lead], place) => add(categoryId, title, image, lead, 7 - place))
   const first = articles.rows.at(-7)!
   articleBanners.add({
-    ...{ title: first.title, cover: photo('sunrise'), url: `/pages/personal/personalSchoolDetail?id=${first.id}` },
+    title: first.title,
+    cover: photo('sunrise'),
+    url: `/pages/personal/personalSchoolDetail?id=${first.id}`,
   })
   articleBanners.add({
     title: '关注公众号，社群消息不错过',

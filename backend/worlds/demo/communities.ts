@@ -20,7 +20,8 @@ const cover = (number: number) => `bucket://demo/covers/${number}.jpg`
 
 /** The join form's fields as the app knows them. */
 const presets: JoinAttribute[] = ['姓名', '联系电话', '公司/学校名称', '职位'].map((attributeName, place) => ({
-  ...{ id: place + 1, attributeName },
+  id: place + 1,
+  attributeName,
 }))
 
 /** The owner's id first, then the members' as they came; a manager's has a minus. */
@@ -138,7 +139,11 @@ const demandTexts: [userId: number, content: string, images: string[], title?: s
 ]
 
 const clip = (title: string, number: number, time: string) => ({
-  ...{ title, cover: cover(number), video: 'bucket://demo/videos/tea.mp4', time, videoFileId: '' },
+  title,
+  cover: cover(number),
+  video: 'bucket://demo/videos/tea.mp4',
+  time,
+  videoFileId: '',
 })
 
 export default function () {
@@ -196,18 +201,22 @@ function seedContent() {
   const circle = circles.existing(3001)
   demandTexts.forEach(([userId, content, images, title = ''], place) => {
     const demand = newDemand({
-      ...{ circleId: circle.id, userId, title, content, images, time: now() - (place * 9 + 1) * hour },
-      ...{ topTime: place === 3 ? now() - day : 0, isOvert: place === 1 },
+      circleId: circle.id,
+      userId,
+      title,
+      content,
+      images,
+      time: now() - (place * 9 + 1) * hour,
+      topTime: place === 3 ? now() - day : 0,
+      isOvert: place === 1,
     })
     demandPraises.addStrangers(demand, 23 - place * 3)
   })
   newDemand({
-    ...{
-      circleId: 3003,
-      userId: 1009,
-      content: '找同城的小店一起拼物流，一天二十单以上可以谈到底价。',
-      time: now() - 8 * hour,
-    },
+    circleId: 3003,
+    userId: 1009,
+    content: '找同城的小店一起拼物流，一天二十单以上可以谈到底价。',
+    time: now() - 8 * hour,
     isOvert: true,
   })
 
@@ -216,27 +225,42 @@ function seedContent() {
     (title, at) => clip(title, at + 1, `00:0${at + 2}:15`),
   )
   courses.add({
-    ...{ ...course, title: '手机拍好一杯茶', describe: '四个机位，一扇窗。', cover: cover(2), chargeType: 0 },
+    ...course,
+    title: '手机拍好一杯茶',
+    describe: '四个机位，一扇窗。',
+    cover: cover(2),
+    chargeType: 0,
     courseNodes: lessons.slice(0, 2),
   })
   courses.add({
-    ...{
-      ...course,
-      title: '茶馆经营十二讲',
-      describe: '从选址到会员。',
-      cover: cover(3),
-      chargeType: 2,
-      chargeMoney: 19900,
-    },
+    ...course,
+    title: '茶馆经营十二讲',
+    describe: '从选址到会员。',
+    cover: cover(3),
+    chargeType: 2,
+    chargeMoney: 19900,
     courseNodes: lessons.slice(2, 5),
   })
   courses.add({
-    ...{ ...course, title: '从一片叶子到一杯茶', describe: '六节课，从茶山讲到茶席。', cover: cover(1) },
-    ...{ chargeType: 1, chargeMoney: 9900, isExtension: true, courseNodes: lessons },
+    ...course,
+    title: '从一片叶子到一杯茶',
+    describe: '六节课，从茶山讲到茶席。',
+    cover: cover(1),
+    chargeType: 1,
+    chargeMoney: 9900,
+    isExtension: true,
+    courseNodes: lessons,
   })
   courses.add({
-    ...{ ...course, circleId: 3003, title: '小店也能做好的社群运营课', describe: '十二讲从零开始。', cover: cover(4) },
-    ...{ chargeType: 2, chargeMoney: 12900, isExtension: true, courseNodes: lessons.slice(0, 3) },
+    ...course,
+    circleId: 3003,
+    title: '小店也能做好的社群运营课',
+    describe: '十二讲从零开始。',
+    cover: cover(4),
+    chargeType: 2,
+    chargeMoney: 12900,
+    isExtension: true,
+    courseNodes: lessons.slice(0, 3),
   })
 
   for (const [title, number, days] of [
@@ -247,15 +271,22 @@ function seedContent() {
     lives.add({ circleId: circle.id, title, cover: cover(number), createTime, endTime: createTime + hour })
   }
   const notice = notices.add({
-    ...{ circleId: circle.id, anchorUserId: 1001, title: '周六试茶会现场直播，带你盲评三款明前茶' },
-    ...{ startTime: now() + 3 * day, status: 0 as const },
+    circleId: circle.id,
+    anchorUserId: 1001,
+    title: '周六试茶会现场直播，带你盲评三款明前茶',
+    startTime: now() + 3 * day,
+    status: 0 as const,
   })
   subscriptions.addStrangers(notice, 36)
 
   const tippers = [1010, 1016, 1033, 1005, 1021, 1014]
   tippers.forEach((userId, at) =>
     tips.add({
-      ...{ userId, ownerId: 1001, circleId: circle.id, albumId: 0, amount: [20000, 10000, 6600, 5000, 2000, 500][at] },
+      userId,
+      ownerId: 1001,
+      circleId: circle.id,
+      albumId: 0,
+      amount: [20000, 10000, 6600, 5000, 2000, 500][at],
       time: now() - (at + 1) * 31 * hour,
     }),
   )
@@ -265,7 +296,11 @@ function seedContent() {
     }
   }
   applications.add({
-    ...{ circleId: 3002, userId: 1015, content: '想学怎么拍花', importUserId: 1005, time: now() - 5 * hour },
+    circleId: 3002,
+    userId: 1015,
+    content: '想学怎么拍花',
+    importUserId: 1005,
+    time: now() - 5 * hour,
   })
 }
 

@@ -24,8 +24,12 @@ export default function () {
   const courseId = course.id
   talk.forEach(([userId, content, callUserId = 0], place) =>
     courseComments.add({
-      ...{ aboutId: courseId, userId, content, callUserId },
-      ...{ commentId: 0, time: now() - (40 - place * 7) * hour },
+      aboutId: courseId,
+      userId,
+      content,
+      callUserId,
+      commentId: 0,
+      time: now() - (40 - place * 7) * hour,
     }),
   )
   for (let userId = 1005; userId <= 1017; userId++) {

@@ -70,12 +70,21 @@ export default function () {
     .slice(0, 3)
     .map(({ id }) => id)
   newDemand({
-    ...{ ...circle, userId: 1001, title: '十二家城市茶室，寻找一起做事的人', time: now() - 20 * 60_000, goodsIds },
+    ...circle,
+    userId: 1001,
+    title: '十二家城市茶室，寻找一起做事的人',
+    time: now() - 20 * 60_000,
+    goodsIds,
     content: '木作、灯光、陶器三位合作伙伴，先做一家样板店，满意再一起做完十二家。',
-    ...{ images: [photo('pavilion')], article: { html: article, cover: photo('pavilion') } },
+    images: [photo('pavilion')],
+    article: { html: article, cover: photo('pavilion') },
   })
   const packaging = newDemand({
-    ...{ ...circle, userId: 1001, title: '春茶礼盒找包装设计和印刷', content: plan, time: now() - 40 * 60_000 },
+    ...circle,
+    userId: 1001,
+    title: '春茶礼盒找包装设计和印刷',
+    content: plan,
+    time: now() - 40 * 60_000,
     images: ['blossom', 'brushes', 'cups', 'forest', 'lake', 'pavilion'].map(photo),
     files: [
       { url: 'bucket://demo/files/packaging.pdf', fileName: '春茶礼盒包装说明', fileFormat: 'pdf' },
@@ -85,7 +94,12 @@ export default function () {
 
   const say = (userId: number, content: string, minutesAgo: number, commentId = 0, callUserId = 0) =>
     demandComments.add({
-      ...{ aboutId: packaging.id, userId, content, time: now() - (minutesAgo * hour) / 60, commentId, callUserId },
+      aboutId: packaging.id,
+      userId,
+      content,
+      time: now() - (minutesAgo * hour) / 60,
+      commentId,
+      callUserId,
     })
   const said = Array.from({ length: 46 }, (_, place) =>
     say(1004 + (place % 30), answers[(place * 3) % answers.length], 38 - place / 2),

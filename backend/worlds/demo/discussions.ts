@@ -83,8 +83,11 @@ export default function () {
   shelf.forEach(([image, title, price], place) =>
     goods.add(
       plainGoods({
-        ...{ shopId: 2001, title, coverImage: `bucket://demo/goods/${image}.jpg` },
-        ...{ preferentialPrice: toCents(price), originalPrice: toCents(Math.round(price * 1.2)) },
+        shopId: 2001,
+        title,
+        coverImage: `bucket://demo/goods/${image}.jpg`,
+        preferentialPrice: toCents(price),
+        originalPrice: toCents(Math.round(price * 1.2)),
         salesNum: (place * 37) % 90,
       }),
     ),

@@ -75,7 +75,8 @@ function complete(item: StoredGoods) {
   const paragraphs = [item.title, '每一件都由店主亲自挑选、检查后寄出。', '有问题随时点“客服”，我们都在。']
   Object.assign(item, {
     ...variants(choices, item),
-    ...{ goodsClassifyId: categoryNamed(category), trundleImage: [item.coverImage, ...pictures] },
+    goodsClassifyId: categoryNamed(category),
+    trundleImage: [item.coverImage, ...pictures],
     paramJson: Object.entries(parameters).map(([name, value]) => ({ name, value })),
     details: [...paragraphs.map((text) => `<p>${text}</p>`), ...pictures.map((url) => `<img src="${url}">`)].join(''),
     serviceIds: [1, 2, 3],
@@ -106,8 +107,15 @@ function openShops() {
   const staff = newUser({ id: 1000, phone: '13800001000', name: 'Orlimo 优选', face: logo, company: 'Orlimo' })
   newShop({ id: 1, userId: staff.id, shopName: 'Orlimo 优选', logo, shopType: 1 })
   newShop({
-    ...{ id: 89, userId: 1010, shopName: '群力家居', logo: file('goods/7.jpg'), shopType: 1, score: 4.8 },
-    ...{ shopClassifyId: 2, createTime: dateTime(now() - 2600 * day), shopTempletId: 4 },
+    id: 89,
+    userId: 1010,
+    shopName: '群力家居',
+    logo: file('goods/7.jpg'),
+    shopType: 1,
+    score: 4.8,
+    shopClassifyId: 2,
+    createTime: dateTime(now() - 2600 * day),
+    shopTempletId: 4,
   })
   const items: [number, number, string, number, number, number][] = [
     [1, 8, '会员礼遇 头戴式降噪耳机', 599, 799, 320],
@@ -119,8 +127,13 @@ function openShops() {
   items.forEach(([shopId, image, title, preferentialPrice, originalPrice, salesNum], place) =>
     goods.add(
       plainGoods({
-        ...{ id: shopId * 100 + place + 1, shopId, title, coverImage: file(`goods/${image}.jpg`), salesNum },
-        ...{ preferentialPrice: toCents(preferentialPrice), originalPrice: toCents(originalPrice) },
+        id: shopId * 100 + place + 1,
+        shopId,
+        title,
+        coverImage: file(`goods/${image}.jpg`),
+        salesNum,
+        preferentialPrice: toCents(preferentialPrice),
+        originalPrice: toCents(originalPrice),
       }),
     ),
   )
@@ -154,7 +167,11 @@ export default function () {
 
   for (const [goodsId, userId, starRating, daysAgo, content, pictures] of appraises)
     goodsAppraises.add({
-      ...{ goodsId, userId, starRating, content, time: now() - daysAgo * day },
+      goodsId,
+      userId,
+      starRating,
+      content,
+      time: now() - daysAgo * day,
       enclosures: pictures.map((name) => ({ type: 0, url: file(name) })),
       attributesDesc: goods.existing(goodsId).skus[0].sku.join(','),
     })

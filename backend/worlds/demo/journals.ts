@@ -18,7 +18,10 @@ interface Post {
 
 const posts: Post[] = [
   {
-    ...{ userId: 1001, ago: 0.1, likes: 23, place: '杭州·龙井村' },
+    userId: 1001,
+    ago: 0.1,
+    likes: 23,
+    place: '杭州·龙井村',
     content: '今天的第一锅茶出来了。火候比昨天低了五度，香气更稳。\n下午在茶室，路过的朋友进来喝一杯。',
     photos: ['blossom', 'cups', 'sunrise'],
     goodsIds: [200101],
@@ -29,7 +32,9 @@ const posts: Post[] = [
     ],
   },
   {
-    ...{ userId: 1001, ago: 1.2, likes: 31 },
+    userId: 1001,
+    ago: 1.2,
+    likes: 31,
     content: '和 @禾木咖啡 一起做的“茶咖实验”，冷萃龙井加浅烘耶加，意外地干净。周六现场试喝，限三十杯。',
     photos: ['coffee'],
     goodsIds: [200103, 200201],
@@ -39,13 +44,19 @@ const posts: Post[] = [
     ],
   },
   {
-    ...{ userId: 1001, ago: 3.4, likes: 17, place: '杭州·九溪' },
+    userId: 1001,
+    ago: 3.4,
+    likes: 17,
+    place: '杭州·九溪',
     content: '送走最后一批客人，沿着溪边走回家。做品牌第七年，还是最喜欢这个时候。',
     photos: ['dusk', 'forest'],
     comments: [[1007, '明早溪边有晨练，一起来。']],
   },
   {
-    ...{ userId: 1001, ago: 8, likes: 28, place: '莫干山·云舒小院' },
+    userId: 1001,
+    ago: 8,
+    likes: 28,
+    place: '莫干山·云舒小院',
     content: '社群第一次线下茶会圆满结束！来了四十二位朋友，从下午两点坐到天黑。照片已经放进相册，大家自取。',
     photos: ['pavilion', 'lake', 'dandelion', 'wildflowers', 'maple', 'pier'],
     comments: [
@@ -55,36 +66,51 @@ const posts: Post[] = [
     ],
   },
   {
-    ...{ userId: 1001, ago: 11, likes: 20 },
+    userId: 1001,
+    ago: 11,
+    likes: 20,
     content: '剪了一支小短片：一杯茶的一天。',
     video: 'bucket://demo/videos/tea.mp4',
     comments: [[1019, '下次我来拍，纪录片版。']],
   },
   {
-    ...{ userId: 1001, ago: 16, likes: 12 },
+    userId: 1001,
+    ago: 16,
+    likes: 12,
     content: '招一位会写字的茶友，帮我们把今年的茶单重新写一遍。按天计酬，包午饭。',
     comments: [[1022, '老夫可以试试。']],
   },
   {
-    ...{ userId: 1004, ago: 0.4, likes: 19, place: '杭州·禾木咖啡' },
+    userId: 1004,
+    ago: 0.4,
+    likes: 19,
+    place: '杭州·禾木咖啡',
     content: '新到的耶加雪菲，今天开杯测。柑橘、茉莉、一点点蜂蜜。',
     photos: ['coffee', 'citrus'],
     goodsIds: [200201],
     comments: [[1001, '留一包给我。']],
   },
   {
-    ...{ userId: 1012, ago: 2, likes: 26, place: '四姑娘山' },
+    userId: 1012,
+    ago: 2,
+    likes: 26,
+    place: '四姑娘山',
     content: '十二个人，两天一夜，全员登顶。下一站报名已经开了。',
     photos: ['mountain-trail', 'sunrise', 'dune'],
     comments: [[1020, '膝盖还好吗各位？']],
   },
   {
-    ...{ userId: 1015, ago: 0.7, likes: 22 },
+    userId: 1015,
+    ago: 0.7,
+    likes: 22,
     content: '本周的花：大丽花。颜色像傍晚的云，剪短一点放在书桌上最好看。',
     photos: ['dahlia', 'marigold'],
   },
   {
-    ...{ userId: 1036, ago: 1.5, likes: 14, place: '台州·大力果园' },
+    userId: 1036,
+    ago: 1.5,
+    likes: 14,
+    place: '台州·大力果园',
     content: '雨停了，果子没事！明天开始发货，下单的朋友别急。',
     photos: ['fig', 'citrus', 'bee'],
     goodsIds: [200501],
@@ -122,12 +148,22 @@ export default function () {
   } of posts) {
     const time = now() - ago * day
     const journal = journals.add({
-      ...{ userId, content, images: photos.map(photo), video, addressName: place, time, goodsIds },
+      userId,
+      content,
+      images: photos.map(photo),
+      video,
+      addressName: place,
+      time,
+      goodsIds,
     })
     like(journal, likes)
     comments.forEach(([author, text], index) =>
       journalComments.add({
-        ...{ aboutId: journal.id, userId: author, content: text, commentId: 0, callUserId: 0 },
+        aboutId: journal.id,
+        userId: author,
+        content: text,
+        commentId: 0,
+        callUserId: 0,
         time: time + ((index + 1) * hour) / 3,
       }),
     )
@@ -135,8 +171,13 @@ export default function () {
   for (let count = diaryDays; count > 0; count--) {
     const [text, name] = diary[count % diary.length]
     const journal = journals.add({
-      ...{ userId: 1002, content: `每日一拍 · 第 ${count} 天\n${text}`, images: [photo(name)], video: '' },
-      ...{ addressName: '', time: now() - (diaryDays - count + 0.2) * day, goodsIds: [] },
+      userId: 1002,
+      content: `每日一拍 · 第 ${count} 天\n${text}`,
+      images: [photo(name)],
+      video: '',
+      addressName: '',
+      time: now() - (diaryDays - count + 0.2) * day,
+      goodsIds: [],
     })
     like(journal, count % 17)
   }

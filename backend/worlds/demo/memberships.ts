@@ -34,8 +34,13 @@ function offerGifts() {
   ;[...items, ...more].forEach(([title, image, price], place) => {
     const vipLevel = (place < 9 ? Math.floor(place / 3) + 1 : 1) as PaidLevel
     const item = plainGoods({
-      ...{ id: 5000 + place, shopId: 1, title, coverImage: file(`goods/${image}.jpg`), salesNum: 30 + place * 7 },
-      ...{ preferentialPrice: toCents(price), originalPrice: toCents(price + 100) },
+      id: 5000 + place,
+      shopId: 1,
+      title,
+      coverImage: file(`goods/${image}.jpg`),
+      salesNum: 30 + place * 7,
+      preferentialPrice: toCents(price),
+      originalPrice: toCents(price + 100),
     })
     if (place === 2) Object.assign(item, twoProperties(item))
     goods.add(item)

@@ -56,7 +56,11 @@ function longTalk() {
       text({
         type: 'goods',
         msg: {
-          ...{ goodsId, goodsTitle: title, goodsCover: coverImage, goodsSaleNum: salesNum, goodsUserId: 1001 },
+          goodsId,
+          goodsTitle: title,
+          goodsCover: coverImage,
+          goodsSaleNum: salesNum,
+          goodsUserId: 1001,
           goodsPrice: (preferentialPrice / 100) as never,
         },
       }),
@@ -95,7 +99,8 @@ export default function () {
   for (let place = 0; place < 14; place++) {
     const turn = (place * 137 * Math.PI) / 180
     positions.add({
-      ...{ id: 1004 + place * 2, latitude: 30.2461 + Math.sin(turn) * 0.004 * place },
+      id: 1004 + place * 2,
+      latitude: 30.2461 + Math.sin(turn) * 0.004 * place,
       longitude: 120.1413 + Math.cos(turn) * 0.004 * place,
     })
   }
@@ -121,8 +126,11 @@ export default function () {
   )
   asOf(now() - day, () =>
     tellUser(1001, {
-      ...{ title: '会员即将到期', message: '您的钻石会员将在 30 天后到期，续费后权益不间断。', businessType: 2 },
-      ...{ isJump: 1, jumpUrl: '/pages/vipSet/vipSet' },
+      title: '会员即将到期',
+      message: '您的钻石会员将在 30 天后到期，续费后权益不间断。',
+      businessType: 2,
+      isJump: 1,
+      jumpUrl: '/pages/vipSet/vipSet',
     }),
   )
   heldBack()
@@ -134,13 +142,26 @@ function heldBack() {
   const images = ['bucket://demo/photos/maple.jpg']
   holdNext(author)
   journalReview.publish({
-    ...{ userId: 1001, content: '山里的枫叶红了，周末一起进山喝茶。', images, video: '', addressName: '杭州·九溪' },
-    ...{ time: now() - hour, goodsIds: [200101] },
+    userId: 1001,
+    content: '山里的枫叶红了，周末一起进山喝茶。',
+    images,
+    video: '',
+    addressName: '杭州·九溪',
+    time: now() - hour,
+    goodsIds: [200101],
   })
   holdNext(author)
   demandReview.publish({
-    ...{ circleId: 3001, userId: 1001, title: '', content: '寻找一位会写茶文化的撰稿人，长期合作。', images: [] },
-    ...{ goodsIds: [200101], time: now() - hour, topTime: 0, fixedTopTime: 0, isOvert: false },
+    circleId: 3001,
+    userId: 1001,
+    title: '',
+    content: '寻找一位会写茶文化的撰稿人，长期合作。',
+    images: [],
+    goodsIds: [200101],
+    time: now() - hour,
+    topTime: 0,
+    fixedTopTime: 0,
+    isOvert: false,
   })
   holdNext(author)
   goodsReview.publish({ ...goods.existing(200101), id: undefined, title: '秋日桂花红茶礼盒' })

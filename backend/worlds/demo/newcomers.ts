@@ -34,14 +34,12 @@ export default function () {
   // One of them is large enough to be promoted, the other lacks a single member.
   admit(3001, people.slice(0, 170))
   const circle = newCircle({
-    ...{
-      id: 3101,
-      title: '明前茶预订会',
-      ownerId: 1001,
-      joinType: 2,
-      isJoinCircleInfo: 1,
-      cover: 'bucket://demo/covers/2.jpg',
-    },
+    id: 3101,
+    title: '明前茶预订会',
+    ownerId: 1001,
+    joinType: 2,
+    isJoinCircleInfo: 1,
+    cover: 'bucket://demo/covers/2.jpg',
     circleIntroduce: '每年三月开始预订，炒好当天发货。进群请说说你喝茶的习惯，方便我们留合适的批次。',
     joinAttributes: [presetFields[0], presetFields[1], { id: 7, attributeName: '一年大约喝多少茶' }],
   })
@@ -77,7 +75,8 @@ function seedApplications(circleId: number, people: User[]) {
     applications.add({ circleId, userId, content, importUserId: 0, time: now() - (5 - at) * 7 * hour, state })
     const answers = { 姓名: name, 联系电话: phone, 一年大约喝多少茶: amount }
     joinAnswers.add({
-      ...{ circleId, userId },
+      circleId,
+      userId,
       answers: Object.entries(answers).map(([attributeName, attributeValue]) => ({ attributeName, attributeValue })),
     })
   })

@@ -95,10 +95,18 @@ export default function () {
   people.forEach(([name, job, company, personalSignature, { face, cardBackgroundId = 21, ...person }], index) => {
     const { vipLevel = 0, vipExpireLevel = 0 } = person
     const user = newUser({
-      ...{ id: 1001 + index, phone: phones[index] ?? `1380000${1001 + index}`, passwordHash, registerState: 1 },
-      ...{ name, job, company, personalSignature, face: `bucket://demo/people/${face}.png` },
+      id: 1001 + index,
+      phone: phones[index] ?? `1380000${1001 + index}`,
+      passwordHash,
+      registerState: 1,
+      name,
+      job,
+      company,
+      personalSignature,
+      face: `bucket://demo/people/${face}.png`,
       registerTime: now() - (people.length - index) * 9 * day - index * 47 * 60_000,
-      ...{ cardBackgroundId, cardBackgroundUrl: cardBackgrounds.find(({ id }) => id === cardBackgroundId)!.url },
+      cardBackgroundId,
+      cardBackgroundUrl: cardBackgrounds.find(({ id }) => id === cardBackgroundId)!.url,
       forwardNum: 131 - index * 3,
       isVipExpire: vipLevel ? 0 : vipExpireLevel ? 1 : -1,
       ...person,

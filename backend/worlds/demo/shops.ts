@@ -10,7 +10,10 @@ type Item = [number, string, number, number, number]
 
 const stock: { shopId: number; userId: number; shopName: string; logo: string; items: Item[] }[] = [
   {
-    ...{ shopId: 2001, userId: 1001, shopName: '岚山茶业', logo: 'bucket://demo/goods/1.jpg' },
+    shopId: 2001,
+    userId: 1001,
+    shopName: '岚山茶业',
+    logo: 'bucket://demo/goods/1.jpg',
     items: [
       [1, '2026 明前龙井 春茶礼盒 250g 核心产区手工炒制', 368, 428, 326],
       [2, '高山百花蜜 500g 农家自采', 89, 108, 512],
@@ -23,7 +26,10 @@ const stock: { shopId: number; userId: number; shopName: string; logo: string; i
     ],
   },
   {
-    ...{ shopId: 2002, userId: 1004, shopName: '禾木咖啡', logo: 'bucket://demo/goods/4.jpg' },
+    shopId: 2002,
+    userId: 1004,
+    shopName: '禾木咖啡',
+    logo: 'bucket://demo/goods/4.jpg',
     items: [
       [5, '耶加雪菲 水洗 咖啡豆 227g 每周三新鲜烘焙', 78, 98, 863],
       [5, '深烘意式拼配 1kg 奶咖专用', 168, 198, 420],
@@ -32,7 +38,10 @@ const stock: { shopId: number; userId: number; shopName: string; logo: string; i
     ],
   },
   {
-    ...{ shopId: 2003, userId: 1009, shopName: '絮语染坊', logo: 'bucket://demo/goods/6.jpg' },
+    shopId: 2003,
+    userId: 1009,
+    shopName: '絮语染坊',
+    logo: 'bucket://demo/goods/6.jpg',
     items: [
       [6, '蓝染真丝方巾 手工扎染 每条都不同', 268, 328, 142],
       [10, '雕花木梳 蓝染布袋装', 88, 108, 90],
@@ -40,7 +49,10 @@ const stock: { shopId: number; userId: number; shopName: string; logo: string; i
     ],
   },
   {
-    ...{ shopId: 2004, userId: 1026, shopName: '朗程数码', logo: 'bucket://demo/goods/8.jpg' },
+    shopId: 2004,
+    userId: 1026,
+    shopName: '朗程数码',
+    logo: 'bucket://demo/goods/8.jpg',
     items: [
       [8, '头戴式降噪耳机 40 小时续航', 599, 799, 1204],
       [7, '护眼台灯 国 AA 级 无频闪', 259, 329, 688],
@@ -48,7 +60,10 @@ const stock: { shopId: number; userId: number; shopName: string; logo: string; i
     ],
   },
   {
-    ...{ shopId: 2005, userId: 1036, shopName: '大力果园', logo: 'bucket://demo/goods/9.jpg' },
+    shopId: 2005,
+    userId: 1036,
+    shopName: '大力果园',
+    logo: 'bucket://demo/goods/9.jpg',
     items: [
       [9, '树上熟鲜果混装箱 8 斤', 99, 129, 2310],
       [2, '枇杷蜜 果园自产 500g', 79, 95, 406],
@@ -62,8 +77,13 @@ export default function () {
     items.forEach(([image, title, preferentialPrice, originalPrice, salesNum], index) =>
       goods.add(
         plainGoods({
-          ...{ id: shopId * 100 + index + 1, shopId, title, coverImage: `bucket://demo/goods/${image}.jpg`, salesNum },
-          ...{ preferentialPrice: toCents(preferentialPrice), originalPrice: toCents(originalPrice) },
+          id: shopId * 100 + index + 1,
+          shopId,
+          title,
+          coverImage: `bucket://demo/goods/${image}.jpg`,
+          salesNum,
+          preferentialPrice: toCents(preferentialPrice),
+          originalPrice: toCents(originalPrice),
         }),
       ),
     )

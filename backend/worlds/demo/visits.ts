@@ -29,11 +29,22 @@ export default function () {
   const address = { province: '浙江省', city: '杭州市', area: '西湖区', isDefault: 1 as const }
   addresses.add({ ...address, userId: 1001, userName: '林晓岚', phone: '13800000001', address: '龙井路 88 号岚山茶舍' })
   addresses.add({
-    ...{ ...address, area: '上城区', isDefault: 0, userId: 1001 },
-    ...{ userName: '林妈妈', phone: '13800001099', address: '清波街 12 号 3 单元 502' },
+    ...address,
+    area: '上城区',
+    isDefault: 0,
+    userId: 1001,
+    userName: '林妈妈',
+    phone: '13800001099',
+    address: '清波街 12 号 3 单元 502',
   })
   addresses.add({
-    ...{ userId: 1002, userName: '周明远', phone: '13800000002', isDefault: 1 },
-    ...{ province: '上海市', city: '上海市', area: '徐汇区', address: '武康路 376 号 2 楼' },
+    userId: 1002,
+    userName: '周明远',
+    phone: '13800000002',
+    isDefault: 1,
+    province: '上海市',
+    city: '上海市',
+    area: '徐汇区',
+    address: '武康路 376 号 2 楼',
   })
 }

@@ -25,15 +25,29 @@ export default function () {
     })
   }
   ledger.add({
-    ...{ userId: 1001, kind: 'withdrawal', title: '提现', amount: -120000, orderNum: '', state: 'credited' },
+    userId: 1001,
+    kind: 'withdrawal',
+    title: '提现',
+    amount: -120000,
+    orderNum: '',
+    state: 'credited',
     time: now() - 9 * day,
   })
 
   const register = (userId: number, merchantType: 2 | 3, status: Merchant['status']) => {
     const { name: holder, phone: contactPhone, company } = users.existing(userId)
     merchants.add({
-      ...{ userId, merchantType, status, holder, company, contactPhone, certNo: '330106199003074521', papers: {} },
-      ...{ openBank: '招商银行', settleAccountNo: '6225880157739026', openTime: now() - 90 * day },
+      userId,
+      merchantType,
+      status,
+      holder,
+      company,
+      contactPhone,
+      certNo: '330106199003074521',
+      papers: {},
+      openBank: '招商银行',
+      settleAccountNo: '6225880157739026',
+      openTime: now() - 90 * day,
     })
   }
   register(1001, 3, 2)

@@ -7,7 +7,9 @@ export default function () {
   communities()
   const demand = { circleId: 3001, userId: 1001, time: now() }
   const { id: aboutId } = newDemand({
-    ...{ ...demand, title: '找包装', content: `要求：\n${'再生纸，单色印刷。\n'.repeat(60)}就这些。` },
+    ...demand,
+    title: '找包装',
+    content: `要求：\n${'再生纸，单色印刷。\n'.repeat(60)}就这些。`,
     files: [{ url: 'bucket://demo/files/packaging.pdf', fileName: '说明', fileFormat: 'pdf' }],
   })
   newDemand({

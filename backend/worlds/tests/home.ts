@@ -18,12 +18,23 @@ export default function () {
   addShop(2001, 1001, '岚山茶业', ['明前龙井', '高山百花蜜'])
   addShop(2002, 1002, '禾木咖啡', ['禾木马克杯'])
   journals.add({
-    ...{ userId: 1001, content: '今天的第一锅茶出来了。', images: [picture], video: '', addressName: '' },
-    ...{ time: now() - day, goodsIds: [] },
+    userId: 1001,
+    content: '今天的第一锅茶出来了。',
+    images: [picture],
+    video: '',
+    addressName: '',
+    time: now() - day,
+    goodsIds: [],
   })
   albums.add({
-    ...{ userId: 1001, title: '春日茶会', coverImg: picture, totalBrowseNum: 7, size: 12, privacyStatus: 0 },
-    ...{ activityTime: dateTime(now() - day), passwordHash: '' },
+    userId: 1001,
+    title: '春日茶会',
+    coverImg: picture,
+    totalBrowseNum: 7,
+    size: 12,
+    privacyStatus: 0,
+    activityTime: dateTime(now() - day),
+    passwordHash: '',
   })
   addActivity(1001, '春茶品鉴会')
   enrollments.add({ activityId: addActivity(1002, '茶产业交流大会').id, userId: 1001 })
@@ -39,8 +50,13 @@ function addShop(id: number, userId: number, shopName: string, titles: string[])
   titles.forEach((title, place) =>
     goods.add(
       plainGoods({
-        ...{ id: id * 100 + place + 1, shopId: id, title, coverImage: picture },
-        ...{ preferentialPrice: 8900, originalPrice: 10800, salesNum: 512 },
+        id: id * 100 + place + 1,
+        shopId: id,
+        title,
+        coverImage: picture,
+        preferentialPrice: 8900,
+        originalPrice: 10800,
+        salesNum: 512,
       }),
     ),
   )
@@ -48,7 +64,12 @@ function addShop(id: number, userId: number, shopName: string, titles: string[])
 
 const addActivity = (userId: number, title: string) =>
   activities.add({
-    ...{ userId, title, organizer: '岚山茶业', address: '杭州', viewNum: 8 },
-    ...{ startTime: dateTime(now() + 3 * day), endTime: dateTime(now() + 4 * day) },
+    userId,
+    title,
+    organizer: '岚山茶业',
+    address: '杭州',
+    viewNum: 8,
+    startTime: dateTime(now() + 3 * day),
+    endTime: dateTime(now() + 4 * day),
     endEnrollTime: dateTime(now() + 2 * day),
   })

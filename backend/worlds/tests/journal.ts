@@ -11,8 +11,13 @@ const price = toCents(89)
 /** The first user's post with a short talk under it, and a shop with one item more than a page holds. */
 export default function () {
   const { id: aboutId } = journals.add({
-    ...{ userId: 1001, content: '今天的第一锅茶出来了。', images: [picture], video: '', addressName: '' },
-    ...{ time: now() - hour, goodsIds: [] },
+    userId: 1001,
+    content: '今天的第一锅茶出来了。',
+    images: [picture],
+    video: '',
+    addressName: '',
+    time: now() - hour,
+    goodsIds: [],
   })
   const say = (userId: number, content: string, commentId = 0, callUserId = 0) =>
     journalComments.add({ aboutId, userId, content, commentId, callUserId, time: now() - hour / 2 }).id

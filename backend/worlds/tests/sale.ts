@@ -12,19 +12,35 @@ const picture = 'bucket://demo/photos/coffee.jpg'
 /** A sale that waits for its parcel, in a shop that hasn't said where goods can be returned to. */
 export default function () {
   newShop({
-    ...{ id: 2002, userId: 1002, shopName: '禾木咖啡', logo: picture },
-    ...{ province: '浙江省', city: '杭州市', area: '西湖区', address: '龙井路 1 号' },
+    id: 2002,
+    userId: 1002,
+    shopName: '禾木咖啡',
+    logo: picture,
+    province: '浙江省',
+    city: '杭州市',
+    area: '西湖区',
+    address: '龙井路 1 号',
   })
   const item = goods.add(
     plainGoods({
-      ...{ id: 200201, shopId: 2002, title: '禾木马克杯', coverImage: picture },
-      ...{ preferentialPrice: 8900, originalPrice: 10800 },
+      id: 200201,
+      shopId: 2002,
+      title: '禾木马克杯',
+      coverImage: picture,
+      preferentialPrice: 8900,
+      originalPrice: 10800,
     }),
   )
   const buyer = users.existing(1003)
   const { id: expressId } = addresses.add({
-    ...{ userId: buyer.id, userName: '陈雨', phone: buyer.phone, province: '上海市', city: '上海市', area: '徐汇区' },
-    ...{ address: '武康路 376 号', isDefault: 1 },
+    userId: buyer.id,
+    userName: '陈雨',
+    phone: buyer.phone,
+    province: '上海市',
+    city: '上海市',
+    area: '徐汇区',
+    address: '武康路 376 号',
+    isDefault: 1,
   })
   const wish = { goodsId: item.id, goodsSkuId: item.skus[0].id, expressId, num: 1 }
   const sale = purchase({ ...wish, payType: 0, liveId: 0, shareUserId: 0 }, buyer)

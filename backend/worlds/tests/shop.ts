@@ -12,8 +12,15 @@ export default function () {
   newShop({ id: 2002, userId: 1002, shopName: '禾木咖啡', logo: picture })
   const tea = goods.add(
     plainGoods({
-      ...{ ...prices, id: 200101, shopId: 2001, title: '明前龙井', coverImage: picture, isRecommended: true },
-      ...{ coverVideo: 'bucket://demo/videos/tea.mp4', serviceIds: [1, 5], frankingPrice: 800 },
+      ...prices,
+      id: 200101,
+      shopId: 2001,
+      title: '明前龙井',
+      coverImage: picture,
+      isRecommended: true,
+      coverVideo: 'bucket://demo/videos/tea.mp4',
+      serviceIds: [1, 5],
+      frankingPrice: 800,
       goodsClassifyId: categoryNamed('绿茶'),
       ...variants({ 净含量: { '250g': 0, '500g': 9000 }, 包装: { 简装: 0, 礼盒: 3000 } }, prices),
     }),

@@ -4,12 +4,20 @@ import { useSkuChoice } from './useSkuChoice'
 
 const value = (id: number) => ({ id, propertyValue: String(id), sort: 0 as const })
 const property = (id: number, ...values: number[]) => ({
-  ...{ id, name: '', sort: 0 as const },
+  id,
+  name: '',
+  sort: 0 as const,
   skuPropertyValues: values.map(value),
 })
 const sku = (id: number, ...values: number[]) => ({
-  ...{ id, skuNum: values.join('-'), sku: values.map(String), title: [], img: '', stock: id },
-  ...{ originalPrice: id * 10, preferentialPrice: id },
+  id,
+  skuNum: values.join('-'),
+  sku: values.map(String),
+  title: [],
+  img: '',
+  stock: id,
+  originalPrice: id * 10,
+  preferentialPrice: id,
 })
 
 test('the SKU follows the chosen values; where they make none, nothing of the last one is left', () => {

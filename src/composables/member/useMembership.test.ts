@@ -14,7 +14,10 @@ test('an upgrade is not ordered at a price that was shown before the membership 
   vi.useFakeTimers()
   vi.stubGlobal('getCurrentPages', () => [])
   vi.stubGlobal('uni', {
-    ...{ showToast: vi.fn(), showLoading: vi.fn(), hideLoading: vi.fn(), getStorageSync: () => '' },
+    showToast: vi.fn(),
+    showLoading: vi.fn(),
+    hideLoading: vi.fn(),
+    getStorageSync: () => '',
     showModal: async () => ({ confirm: false }),
   })
   useMe().user = { id: 1, vipLevel: 1, isVipExpire: 0 } as never

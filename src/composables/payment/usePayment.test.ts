@@ -25,7 +25,10 @@ beforeEach(() => {
   vi.stubGlobal('getCurrentPages', () => [])
   vi.stubGlobal('location', { origin: 'http://phone.test' })
   vi.stubGlobal('uni', {
-    ...{ showToast: vi.fn(), showLoading: vi.fn(), hideLoading: vi.fn(), getStorageSync: () => '' },
+    showToast: vi.fn(),
+    showLoading: vi.fn(),
+    hideLoading: vi.fn(),
+    getStorageSync: () => '',
     showModal: async () => ({ confirm: true }),
   })
   useMe().user = { id: 1 } as never

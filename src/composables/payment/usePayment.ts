@@ -17,7 +17,7 @@ import { toMpWeixin } from '@/lib/sharing/miniProgram'
 import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
 import { payWithAlipay } from '@/platform/payment'
 import { useStore } from '@/store'
-import { arrival, payStatus } from './arrival'
+import { arrival, payStatus } from '@/lib/payment/arrival'
 
 /** What a saved order's message says where payments are only simulated. */
 const simulated = '测试服支付'

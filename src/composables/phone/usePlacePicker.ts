@@ -1,9 +1,9 @@
 import { onShow } from '@dcloudio/uni-app'
 import { hear, type Events } from '@/app/events'
 import { hereNow, openPage } from '@/app/navigation'
-import type { PermissionRequest } from '@/composables/permission'
+import type { PermissionRequest } from '@/lib/phone/permission'
 import { useAction } from '@/composables/useAction'
-import { findPosition } from './findPosition'
+import { findPosition } from '@/lib/phone/findPosition'
 
 /** Lets the user choose a place on the map, which opens where the phone is. Without a position nothing happens. */
 export function usePlacePicker(chosen: (place: Events['chooseLocation']) => unknown, permission?: PermissionRequest) {

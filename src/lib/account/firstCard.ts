@@ -58,7 +58,10 @@ export function firstCard(): UserInfo {
 
 export const saveFirstCard = ({ face, name, cardBackgroundId, personalSignature, company, job }: FirstCard) =>
   editUserInfo({
-    ...{ face, cardBackgroundId, company, job },
+    face,
+    cardBackgroundId,
+    company,
+    job,
     name: encodeURI(name),
     personalSignature: encodeURI(personalSignature),
   })

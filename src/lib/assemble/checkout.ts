@@ -15,9 +15,17 @@ export function openAssembleCheckout(assemble: AssembleMeta, choice: SkuChoice, 
   if (!sku) return showTipsModel('该规格暂不可购买')
   const { assembleMetaId, title, coverImage, frankingPrice } = assemble
   const params: AssembleCheckoutParams = {
-    ...{ assembleMetaId, goodsSkuId: sku.id, skuString: text, coverImage: sku.img || coverImage, goodsName: title },
-    ...{ skuPreferentialPrice: sku.originalPrice, skuOriginalPrice: sku.originalPrice, frankingPrice },
-    ...{ stock: sku.stock, cashbackProportion: cashbackFraction(assemble), ...way },
+    assembleMetaId,
+    goodsSkuId: sku.id,
+    skuString: text,
+    coverImage: sku.img || coverImage,
+    goodsName: title,
+    skuPreferentialPrice: sku.originalPrice,
+    skuOriginalPrice: sku.originalPrice,
+    frankingPrice,
+    stock: sku.stock,
+    cashbackProportion: cashbackFraction(assemble),
+    ...way,
   }
   openPage('/pages/assemble/orderComfirm', { params, liveId })
 }

@@ -63,8 +63,11 @@ export const plainCodeCard = ({ title, memberNum, headImages }: Circle, qrCode: 
   layers: [
     { fill: '#F1F1F1', left: 26, top: 29, width: 105, height: 105 },
     ...headImages.slice(0, 4).map((face, place): Layer => ({
-      ...{ picture: face, left: 34 + (place % 2) * 50, top: 37 + Math.floor(place / 2) * 50 },
-      ...{ width: 42, height: 42 },
+      picture: face,
+      left: 34 + (place % 2) * 50,
+      top: 37 + Math.floor(place / 2) * 50,
+      width: 42,
+      height: 42,
     })),
     { text: title, left: 150, top: 44, width: 520, height: 44, size: 32, weight: 'bold', color: '#000000' },
     { picture: picture('image/peopleNum.png'), left: 150, top: 100, width: 33, height: 33 },

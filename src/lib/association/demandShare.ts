@@ -27,7 +27,10 @@ export function demandShare(demand: Demand, ghId: Id, isRich: boolean): Shareabl
 }
 
 const demandCard = ({ face, name, content }: Demand): PosterLayout => ({
-  ...{ width: 250, height: 200, enlarged: 3, background: '#ffffff' },
+  width: 250,
+  height: 200,
+  enlarged: 3,
+  background: '#ffffff',
   layers: [
     { picture: face, left: 15, top: 39, width: 38, height: 38, radius: 3 },
     { text: name, left: 62.5, top: 45, width: 190, lines: 1, size: 15, color: '#2ea1ff' },
@@ -37,7 +40,10 @@ const demandCard = ({ face, name, content }: Demand): PosterLayout => ({
 
 /** The poster of a rich demand, with the code that leads to it. */
 export const demandPoster = ({ cover, face, title, content }: Demand, qrCode: string): PosterLayout => ({
-  ...{ width: 638, height: 950, radius: 16, background: '#ffffff' },
+  width: 638,
+  height: 950,
+  radius: 16,
+  background: '#ffffff',
   layers: [
     { picture: cover || face, left: 40, top: 40, width: 558, height: 640 },
     { text: title, left: 40, top: 730, width: 380, lines: 1, size: 40, weight: 500, color: '#000000' },

@@ -32,8 +32,12 @@ export function cardPoster(card: SharedCard): PosterLayout {
   const lower = { left: 25, width: 205, height: 11.5, size: 10, color: isContactWhite ? '#ffffff' : '#333333' }
   const isLong = name.length > 8
   const icon = (drawing: string, left: number, top: number, width: number, height: number): Layer => ({
-    ...{ picture: picture(`image/${drawing}.png`), whole: true },
-    ...{ left, top, width, height },
+    picture: picture(`image/${drawing}.png`),
+    whole: true,
+    left,
+    top,
+    width,
+    height,
   })
   const shade = isContactWhite ? 'w' : 'b'
   /** A large number pushes the next counter on. */
@@ -54,8 +58,14 @@ export function cardPoster(card: SharedCard): PosterLayout {
     fileType: 'jpg',
     layers: [
       {
-        ...{ picture: card.cardBackgroundUrl ?? '', left: 1, top: 0, width: 250, height: 139 },
-        ...{ radius: 5, fill: isNameWhite ? colors.accent : colors.accentSoft, border: { width: 1, color: '#eeeeee' } },
+        picture: card.cardBackgroundUrl ?? '',
+        left: 1,
+        top: 0,
+        width: 250,
+        height: 139,
+        radius: 5,
+        fill: isNameWhite ? colors.accent : colors.accentSoft,
+        border: { width: 1, color: '#eeeeee' },
       },
       { picture: card.face ?? '', left: 10, top: 10, width: 42.5, height: 42.5, radius: 3 },
       { ...upper, text: name, top: 11.5, height: 14, size: isLong ? 9.5 : 12.5, weight: 'bold' },

@@ -21,7 +21,10 @@ interface Room {
 
 /** A coloured head, white paper below. */
 const paper: Room = {
-  ...{ avatar: [78, 34, 150], name: [304, 77, 29], job: [285, 125, 33], company: [83, 400, 25] },
+  avatar: [78, 34, 150],
+  name: [304, 77, 29],
+  job: [285, 125, 33],
+  company: [83, 400, 25],
   icons: [
     [77, 462, 20, 32],
     [73, 522, 28, 26],
@@ -33,11 +36,15 @@ const paper: Room = {
     [123, 580],
   ],
   signature: { width: 440, length: 36 },
-  ...{ code: [216, 666, 170], caption: [180, 842, 310, 20] },
+  code: [216, 666, 170],
+  caption: [180, 842, 310, 20],
 }
 /** One colour all over, with large icons. */
 const plain: Room = {
-  ...{ avatar: [60, 40, 160], name: [270, 70, 30], job: [270, 130, 32], company: [57, 237, 29] },
+  avatar: [60, 40, 160],
+  name: [270, 70, 30],
+  job: [270, 130, 32],
+  company: [57, 237, 29],
   icons: [
     [74, 320, 48, 48],
     [74, 438, 48, 48],
@@ -49,11 +56,15 @@ const plain: Room = {
     [140, 566],
   ],
   signature: { width: 330, length: 13 },
-  ...{ code: [94, 678, 166], caption: [270, 720, 180, 24] },
+  code: [94, 678, 166],
+  caption: [270, 720, 180, 24],
 }
 /** All above, a photo below. */
 const photo: Room = {
-  ...{ avatar: [40, 72, 150], name: [220, 90, 28], job: [220, 130, 28], company: [220, 170, 28] },
+  avatar: [40, 72, 150],
+  name: [220, 90, 28],
+  job: [220, 130, 28],
+  company: [220, 170, 28],
   icons: [
     [40, 280, 30, 30],
     [40, 344, 32, 24],
@@ -65,7 +76,8 @@ const photo: Room = {
     [80, 406],
   ],
   signature: { width: 270, length: 22 },
-  ...{ code: [386, 260, 180], caption: [350, 450, 310, 20] },
+  code: [386, 260, 180],
+  caption: [350, 450, 310, 20],
 }
 
 const white = '#ffffff'
@@ -76,8 +88,12 @@ function styleOf(id: number) {
     return { room: photo, head: white, ink: white, note: white, icons: 19, files: ['phone', 'e-mail', 'qianming'] }
   const isPaper = id <= 11
   return {
-    ...{ room: isPaper ? paper : plain, head: white, ink: isPaper ? '#3f3f3f' : white, icons: id },
-    ...{ note: isPaper ? '#666666' : white, files: ['phone', 'email', 'text'] },
+    room: isPaper ? paper : plain,
+    head: white,
+    ink: isPaper ? '#3f3f3f' : white,
+    icons: id,
+    note: isPaper ? '#666666' : white,
+    files: ['phone', 'email', 'text'],
   }
 }
 
@@ -96,7 +112,11 @@ export function templatePoster({ id, url }: { id: number; url: string }, card: C
   const { room, head, ink, note, icons, files } = styleOf(id)
   const square = ([left, top, side]: Square): Box => ({ left, top, width: side, height: side })
   const line = (text: string, [left, top]: Place | [...Place, number], size: number, color: string): Layer => ({
-    ...{ text: text || '未填写', left, top, size, color },
+    text: text || '未填写',
+    left,
+    top,
+    size,
+    color,
   })
   const [captionLeft, captionTop, captionWidth, captionSize] = room.caption
   return {
@@ -109,18 +129,33 @@ export function templatePoster({ id, url }: { id: number; url: string }, card: C
       line(card.job, room.job, room.job[2], head),
       line(card.company, room.company, room.company[2], ink),
       ...room.icons.map(([left, top, width, height], place): Layer => ({
-        ...{ picture: picture(`template/icon/${icons}/${files[place]}.png`), whole: true, left, top, width, height },
+        picture: picture(`template/icon/${icons}/${files[place]}.png`),
+        whole: true,
+        left,
+        top,
+        width,
+        height,
       })),
       line(card.phone, room.texts[0], 24, note),
       line(card.email, room.texts[1], 24, note),
       {
-        ...{ text: shortened(card.personalSignature, room.signature.length), size: 24, color: note, lines: 2 },
-        ...{ left: room.texts[2][0], top: room.texts[2][1], width: room.signature.width },
+        text: shortened(card.personalSignature, room.signature.length),
+        size: 24,
+        color: note,
+        lines: 2,
+        left: room.texts[2][0],
+        top: room.texts[2][1],
+        width: room.signature.width,
       },
       { picture: code, ...square(room.code), required: true },
       {
-        ...{ text: '扫描二维码查看我更多资料', left: captionLeft, top: captionTop, width: captionWidth },
-        ...{ size: captionSize, color: note, lines: 2 },
+        text: '扫描二维码查看我更多资料',
+        left: captionLeft,
+        top: captionTop,
+        width: captionWidth,
+        size: captionSize,
+        color: note,
+        lines: 2,
       },
     ],
   }

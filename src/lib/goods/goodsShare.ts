@@ -14,7 +14,9 @@ export function goodsShare(goods: Shared): Shareable {
   const { goodsId, title, coverImage } = goods
   const { user } = useMe()
   return {
-    ...{ title, coverImage, ...sharePaths(1, { goodsId, shareUserId: user?.id }) },
+    title,
+    coverImage,
+    ...sharePaths(1, { goodsId, shareUserId: user?.id }),
     card: goodsCard(coverImage),
     poster: user && {
       code: codeText('index', 1, user.id, goodsId, user.id),
@@ -24,7 +26,10 @@ export function goodsShare(goods: Shared): Shareable {
 }
 
 export const goodsCard = (coverImage: string): PosterLayout => ({
-  ...{ width: 150, height: 120, enlarged: 4, fileType: 'jpg' },
+  width: 150,
+  height: 120,
+  enlarged: 4,
+  fileType: 'jpg',
   layers: [{ picture: coverImage, left: 0, top: 0, width: 150, height: 120 }],
 })
 

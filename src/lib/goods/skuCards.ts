@@ -6,7 +6,8 @@ export const newProperty = (): NewSkuProperty => ({ name: '', sort: 0, skuProper
 /** As they are sent: the backend finds the ids again by the texts. */
 export const withoutIds = (properties: NewSkuProperty[]): NewSkuProperty[] =>
   properties.map(({ name, skuPropertyValues }) => ({
-    ...{ name, sort: 0 },
+    name,
+    sort: 0,
     skuPropertyValues: skuPropertyValues.map(({ propertyValue }) => ({ propertyValue, sort: 0 })),
   }))
 
@@ -19,8 +20,14 @@ export function newCards(properties: NewSkuProperty[]): SkuCard[] {
     [[]],
   )
   return combinations.map((sku) => ({
-    ...{ title, sku, originalPrice: 0, preferentialPrice: 0, stock: 0, img: '' },
-    ...{ originalMaxlength: -1, preferentialMaxlength: -1 },
+    title,
+    sku,
+    originalPrice: 0,
+    preferentialPrice: 0,
+    stock: 0,
+    img: '',
+    originalMaxlength: -1,
+    preferentialMaxlength: -1,
   }))
 }
 

@@ -28,8 +28,14 @@ export function openGiftCheckout(goods: Goods, { sku, text }: SkuChoice, tabinde
   if (!sku || sku.stock < 1) return showTipsModel('该规格暂不可购买')
   const { goodsId, title, coverImage, frankingPrice } = goods
   const params: GiftOrderParams = {
-    ...{ goodsSkuId: sku.id, skuString: text, coverImage, goodsName: title },
-    ...{ skuPreferentialPrice: sku.preferentialPrice, goodsId, frankingPrice, tabindex },
+    goodsSkuId: sku.id,
+    skuString: text,
+    coverImage,
+    goodsName: title,
+    skuPreferentialPrice: sku.preferentialPrice,
+    goodsId,
+    frankingPrice,
+    tabindex,
   }
   openPage('/pages/member/orderComfirm', { params })
 }
@@ -38,7 +44,8 @@ export function giftShare(goods: Goods, tabindex: number | string): Shareable {
   const shared = goodsShare(goods)
   const { id } = useMe()
   return {
-    ...{ ...shared, ...sharePaths(2, { goodsId: goods.goodsId, tabindex }) },
+    ...shared,
+    ...sharePaths(2, { goodsId: goods.goodsId, tabindex }),
     poster: shared.poster && { ...shared.poster, code: codeText('index', 2, id!, goods.goodsId, tabindex) },
   }
 }

@@ -14,15 +14,30 @@ interface Level {
 
 export const levels: Level[] = [
   {
-    ...{ level: 1, title: '黄金会员', offer: '个人版+代理/年', color: '#D79408', count: '6项专属特权', news: 0 },
+    level: 1,
+    title: '黄金会员',
+    offer: '个人版+代理/年',
+    color: '#D79408',
+    count: '6项专属特权',
+    news: 0,
     privileges: [6, 5, 4, 3, 2, 14],
   },
   {
-    ...{ level: 2, title: '铂金会员', offer: '企业版+高级代理/年', color: '#3A9CA2', count: '10项专属特权', news: 4 },
+    level: 2,
+    title: '铂金会员',
+    offer: '企业版+高级代理/年',
+    color: '#3A9CA2',
+    count: '10项专属特权',
+    news: 4,
     privileges: [16, 9, 8, 7, 6, 5, 4, 3, 2, 15],
   },
   {
-    ...{ level: 3, title: '钻石会员', offer: '招商版+城市合伙人/年', color: '#3E697E', count: '15项专属特权', news: 4 },
+    level: 3,
+    title: '钻石会员',
+    offer: '招商版+城市合伙人/年',
+    color: '#3E697E',
+    count: '15项专属特权',
+    news: 4,
     privileges: [17, 12, 11, 10, 16, 9, 8, 7, 6, 5, 4, 3, 2, 1, 13],
   },
 ]

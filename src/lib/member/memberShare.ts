@@ -11,7 +11,9 @@ export function memberShare({ id, name, face }: UserInfo): Shareable {
     coverImage: picture('image/vipShareBg2.png'),
     ...sharePaths(3),
     card: {
-      ...{ width: 250, height: 200, enlarged: 3 },
+      width: 250,
+      height: 200,
+      enlarged: 3,
       layers: [
         { picture: picture('image/vipShareBg2.png'), left: 0, top: 0, width: 250, height: 200 },
         { picture: face, left: 99, top: 20, width: 60, height: 60, radius: 30 },
@@ -20,13 +22,21 @@ export function memberShare({ id, name, face }: UserInfo): Shareable {
     poster: {
       code: codeText('index', 3, id),
       layout: (qrCode) => ({
-        ...{ width: 620, height: 868 },
+        width: 620,
+        height: 868,
         layers: [
           { picture: picture('image/vipShareBg.png'), left: 0, top: 0, width: 620, height: 868, radius: 8 },
           { picture: face, left: 254, top: 40, width: 110, height: 110, radius: 55 },
           {
-            ...{ text: name, left: 50, top: 168, width: 530, size: 32, color: '#333333', weight: 'bold' },
-            ...{ align: 'center', lines: 1 },
+            text: name,
+            left: 50,
+            top: 168,
+            width: 530,
+            size: 32,
+            color: '#333333',
+            weight: 'bold',
+            align: 'center',
+            lines: 1,
           },
           { picture: qrCode, required: true, left: 180, top: 450, width: 260, height: 260 },
         ],

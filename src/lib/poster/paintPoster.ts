@@ -125,8 +125,10 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
     const { border } = layer
     const inset = (border?.width ?? 0) / 2
     const middleOfBorder = {
-      ...{ left: layer.left + inset, top: layer.top + inset },
-      ...{ width: layer.width - 2 * inset, height: Math.max(0, layer.height - 2 * inset) },
+      left: layer.left + inset,
+      top: layer.top + inset,
+      width: layer.width - 2 * inset,
+      height: Math.max(0, layer.height - 2 * inset),
     }
     const radius = Math.max(0, (layer.radius ?? 0) - inset)
     outline(middleOfBorder, radius)

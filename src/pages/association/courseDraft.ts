@@ -31,7 +31,12 @@ export function finished({ title, describe, cover, chargeType, chargeMoney, vide
     '请填写视频标题',
   )
   return {
-    ...{ circleId, title, describe, cover, chargeType, courseNodes: JSON.stringify(videos) },
+    circleId,
+    title,
+    describe,
+    cover,
+    chargeType,
+    courseNodes: JSON.stringify(videos),
     ...(chargeType && { chargeMoney }),
   }
 }

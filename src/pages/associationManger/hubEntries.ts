@@ -34,7 +34,9 @@ export function hubEntries(
   const isOwner = memberType === 1
   const opens = (page: PageUrl, query?: object) => () => openPage(page, { ...query })
   const entry = (title: string, icon: string, tap: () => void, more?: Partial<Entry>): Entry => ({
-    ...{ title, icon, tap },
+    title,
+    icon,
+    tap,
     ...more,
   })
   const forOwner = (...entries: Entry[]) => (isOwner ? entries : [])

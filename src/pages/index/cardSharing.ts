@@ -14,8 +14,11 @@ export function useCardSharing() {
   const imgPath = ref('')
   const path = computed(() => pageUrl('/pages/index/otherIndex', { recommendUserId: me.id, userId: me.id }))
   const sharesData = computed(() => ({
-    ...{ title, path: path.value, h5Path: path.value },
-    ...{ imageUrl: imgPath.value, coverImage: me.user?.face },
+    title,
+    path: path.value,
+    h5Path: path.value,
+    imageUrl: imgPath.value,
+    coverImage: me.user?.face,
   }))
 
   onShareAppMessage(() => {

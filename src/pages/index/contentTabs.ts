@@ -77,8 +77,20 @@ export function contentTabs(user: UserInfo) {
   const more = () => [goods, journals, albums, activities[activityIndex.value]][current.value].more()
 
   return reactive({
-    ...{ current, isChosen, shop, goods, journals, albums, space, activities, activityIndex },
-    ...{ choose, filterActivities, refresh, start, more },
+    current,
+    isChosen,
+    shop,
+    goods,
+    journals,
+    albums,
+    space,
+    activities,
+    activityIndex,
+    choose,
+    filterActivities,
+    refresh,
+    start,
+    more,
   })
 }
 

@@ -4,9 +4,9 @@ import type { ChatContent } from '@/api/records/chat'
 import type { UserCard } from '@/api/records/people'
 import { editCollectionShop } from '@/api/shop-service'
 import { openPage } from '@/app/navigation'
-import { pickPictures } from '@/composables/media/pickPictures'
-import { pickVideo } from '@/composables/media/pickVideo'
-import type { PermissionRequest } from '@/composables/permission'
+import { pickPictures } from '@/lib/media/pickPictures'
+import { pickVideo } from '@/lib/media/pickVideo'
+import type { PermissionRequest } from '@/lib/phone/permission'
 import { need, useAction } from '@/composables/useAction'
 import { showTipsModel } from '@/lib/tips'
 
@@ -19,11 +19,15 @@ interface Room {
 }
 
 const album = (title: string, desc: string): PermissionRequest => ({
-  ...{ permission: 'READ_EXTERNAL_STORAGE', title, desc },
+  permission: 'READ_EXTERNAL_STORAGE',
+  title,
+  desc,
   question: '是否允许“Orlimo”访问您设备上的相册功能?',
 })
 const camera = (desc: string): PermissionRequest => ({
-  ...{ permission: 'CAMERA', title: '相机权限', desc },
+  permission: 'CAMERA',
+  title: '相机权限',
+  desc,
   question: '是否允许“Orlimo”访问您设备上的相机功能?',
 })
 
@@ -71,11 +75,13 @@ export function useRoomTools({ peer, userId, isShopCollection, send, openReplies
     { title: '快捷回复', icon: 'qviconpinglunbianji', tap: openReplies },
     { title: '店铺', icon: 'qviconshequn-dianpu', tap: openShop.run },
     {
-      ...{ title: '收藏店铺', tap: collectShop.run },
+      title: '收藏店铺',
+      tap: collectShop.run,
       icon: isShopCollection.value ? 'qviconshoucang text-danger!' : 'qviconShape',
     },
     {
-      ...{ title: '投诉', icon: 'qvicontousuchengyuan' },
+      title: '投诉',
+      icon: 'qvicontousuchengyuan',
       tap: () => openPage('/pages/associationManger/report', { seeUserId: userId.value }),
     },
   ])

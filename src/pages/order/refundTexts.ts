@@ -4,8 +4,12 @@ export type Side = 'buyer' | 'seller'
 
 export function refundLabel(status: RefundStatus, side: Side) {
   const labels: Record<RefundStatus, string> = {
-    ...{ 0: side === 'buyer' ? '申请退货退款中' : '申请退货退款', 1: '已退款', 2: '退款失败', 3: '取消退款' },
-    ...{ 5: '超时不发货，自动退款', 6: '超时未发货订单结束' },
+    0: side === 'buyer' ? '申请退货退款中' : '申请退货退款',
+    1: '已退款',
+    2: '退款失败',
+    3: '取消退款',
+    5: '超时不发货，自动退款',
+    6: '超时未发货订单结束',
   }
   return labels[status] ?? ''
 }

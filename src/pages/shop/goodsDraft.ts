@@ -22,20 +22,38 @@ export interface GoodsDraft {
 }
 
 export const emptyDraft = (): GoodsDraft => ({
-  ...{ title: '', skuProperty: [], skuInfo: [], paramJson: [], services: [] },
-  ...{ frankingPrice: '', videoUrl: '', trundleImage: [], coverImage: '' },
+  title: '',
+  skuProperty: [],
+  skuInfo: [],
+  paramJson: [],
+  services: [],
+  frankingPrice: '',
+  videoUrl: '',
+  trundleImage: [],
+  coverImage: '',
 })
 
 /** Goods that are edited. */
 export const draftOf = (goods: Goods): GoodsDraft => ({
-  ...{ goodsId: goods.goodsId, title: goods.title, frankingPrice: goods.frankingPrice },
+  goodsId: goods.goodsId,
+  title: goods.title,
+  frankingPrice: goods.frankingPrice,
   category: { id: goods.goodsClassifyId, name: goods.goodsClassifyName },
   skuProperty: withoutIds(goods.skuProperty),
   skuInfo: goods.goodsInfoSkuListVos.map(({ img, originalPrice, preferentialPrice, sku, stock, title }) => ({
-    ...{ img, originalPrice, preferentialPrice, sku, stock, stockBefore: stock, title },
+    img,
+    originalPrice,
+    preferentialPrice,
+    sku,
+    stock,
+    stockBefore: stock,
+    title,
   })),
-  ...{ paramJson: goods.paramJson ?? [], services: goods.serviceClassfiys ?? [] },
-  ...{ videoUrl: goods.coverVideo, trundleImage: goods.trundleImage ?? [], coverImage: goods.coverImage },
+  paramJson: goods.paramJson ?? [],
+  services: goods.serviceClassfiys ?? [],
+  videoUrl: goods.coverVideo,
+  trundleImage: goods.trundleImage ?? [],
+  coverImage: goods.coverImage,
   details: goods.details ?? undefined,
 })
 
@@ -48,10 +66,17 @@ export function formOf(draft: GoodsDraft): Omit<GoodsForm, 'shopId' | 'groupPurc
   need(trundleImage.length, '请上传商品图片')
   need(coverImage, '请上传商品封面图')
   return {
-    ...{ goodsId, title, goodsClassifyId: category.id, coverImage, frankingPrice: draft.frankingPrice || 0 },
-    ...{ skuProperty: JSON.stringify(skuProperty), skuInfo: JSON.stringify(skuInfo) },
+    goodsId,
+    title,
+    goodsClassifyId: category.id,
+    coverImage,
+    frankingPrice: draft.frankingPrice || 0,
+    skuProperty: JSON.stringify(skuProperty),
+    skuInfo: JSON.stringify(skuInfo),
     paramJson: paramJson.length ? JSON.stringify(paramJson) : undefined,
     serviceId: services.map(({ id }) => id).join(',') || undefined,
-    ...{ videoUrl: draft.videoUrl || undefined, trundleImage: trundleImage.join(','), details: draft.details },
+    videoUrl: draft.videoUrl || undefined,
+    trundleImage: trundleImage.join(','),
+    details: draft.details,
   }
 }

@@ -3,8 +3,14 @@ import { need } from '@/composables/useAction'
 
 /** The person and the account behind a merchant, whichever kind it is. */
 export const holder = {
-  ...{ certificateName: '', lawyerCertNo: '', certificateFrom: '', certificateTo: '' },
-  ...{ lawyerCertPhotoFront: '', lawyerCertPhotoBack: '', settleAccountNo: '', contactPhone: '' },
+  certificateName: '',
+  lawyerCertNo: '',
+  certificateFrom: '',
+  certificateTo: '',
+  lawyerCertPhotoFront: '',
+  lawyerCertPhotoBack: '',
+  settleAccountNo: '',
+  contactPhone: '',
 }
 
 export function needContact({ contactPhone, lawyerCertNo }: typeof holder) {

@@ -1,5 +1,5 @@
-import { askPermission, type PermissionRequest } from '@/composables/permission'
-import { permissions } from '@/composables/permissionTexts'
+import { askPermission, type PermissionRequest } from '@/lib/phone/permission'
+import { permissions } from '@/lib/phone/permissionTexts'
 import { openScanner } from '@/platform/scanner'
 import type { ScanOptions } from '@/platform/types'
 

@@ -1,5 +1,5 @@
-import { askPermission } from '@/composables/permission'
-import { permissions } from '@/composables/permissionTexts'
+import { askPermission } from '@/lib/phone/permission'
+import { permissions } from '@/lib/phone/permissionTexts'
 import { isConfirmed, showTipsModel } from '@/lib/tips'
 import { addContact } from '@/platform/contacts'
 import type { Contact } from '@/platform/types'

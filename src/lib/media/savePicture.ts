@@ -1,5 +1,5 @@
-import { askPermission, type PermissionRequest } from '@/composables/permission'
-import { permissions } from '@/composables/permissionTexts'
+import { askPermission, type PermissionRequest } from '@/lib/phone/permission'
+import { permissions } from '@/lib/phone/permissionTexts'
 import { isConfirmed, showTipsModel } from '@/lib/tips'
 import { localPicture } from '@/platform/localPicture'
 import { isAlbumOpen, openAlbumSettings, saveToPhotoAlbum } from '@/platform/photoAlbum'

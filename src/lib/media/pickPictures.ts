@@ -1,8 +1,8 @@
 import { cropImage } from 'sard-uniapp/components/crop-image-agent'
 import { showTipsModel, withLoading } from '@/lib/tips'
 import { uploadImage } from '@/lib/media/uploadImage'
-import { askPermission, type PermissionRequest } from '@/composables/permission'
-import { permissions } from '@/composables/permissionTexts'
+import { askPermission, type PermissionRequest } from '@/lib/phone/permission'
+import { permissions } from '@/lib/phone/permissionTexts'
 
 interface Options {
   /** At most so many. */

@@ -1,5 +1,5 @@
-import { askPermission, type PermissionRequest } from '@/composables/permission'
-import { permissions } from '@/composables/permissionTexts'
+import { askPermission, type PermissionRequest } from '@/lib/phone/permission'
+import { permissions } from '@/lib/phone/permissionTexts'
 import { currentPosition } from '@/platform/position'
 
 /** Where the phone is; nothing when the user or the phone won't tell. */
