@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { formateSeconds, formatTime, timestamp2date } from './time'
+import { formateSeconds, formatTime, timeOf, timestamp2date } from './time'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -32,4 +32,8 @@ test.each([
 
 test('each part of a full time has its two digits', () => {
   expect(formatTime(new Date(2026, 2, 2))).toBe('2026-03-02 00:00:00')
+})
+
+test("a time as text is read on the phone's own clock", () => {
+  expect(formatTime(timeOf('2026-03-02 09:30:00'))).toBe('2026-03-02 09:30:00')
 })

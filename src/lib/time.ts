@@ -8,6 +8,9 @@ export function formatTime(time: number | string | Date) {
   return `${day.join('-')} ${clock.map(twoDigits).join(':')}`
 }
 
+/** The moment that a text of the backend names, as 2026-03-02 09:30:00. Older iPhones can't read its "-". */
+export const timeOf = (text: string) => new Date(text.replace(/-/g, '/')).getTime()
+
 /** When a message was written, as briefly as its age allows: 下午15:05, 昨天下午15:05, 3月2日下午15:05. */
 export function timestamp2date(time: number | string) {
   const date = new Date(Number(time))

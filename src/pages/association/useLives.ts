@@ -13,6 +13,7 @@ import { openPage } from '@/app/navigation'
 import { useAction } from '@/composables/useAction'
 import { useRecord } from '@/composables/useRecord'
 import { sendCard } from '@/lib/sharing/send'
+import { timeOf } from '@/lib/time'
 import { isConfirmed, reasonFor, showTipsModel, withLoading } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
@@ -44,7 +45,7 @@ export function useLives(circleId: Ref<string>, circle: () => Circle) {
 
   /** A live that was announced for within the hour begins from its notice. */
   function goLive() {
-    const start = notice.value && new Date(notice.value.startTime.replace(/-/g, '/')).getTime()
+    const start = notice.value && timeOf(notice.value.startTime)
     if (start && start - Date.now() < hour) openNotice()
     else openPage('/pages/livePlayer/livePreview', about())
   }
