@@ -17,7 +17,7 @@ interface Place {
 
 /** What one page tells all others that are open, with what it hands them. */
 export interface Events {
-  // What a page that was opened to choose something hands back.
+  // What a page that was opened to choose something hands back: `usePageChoice` opens it and hears it.
   activityDetail: { activityIntroduction: string; activityInfoContent: ActivityDetailBlock[] }
   addressRefresh: ShippingAddress
   bankCodeListRefresh: { bankCode: number; bank: string }
@@ -36,13 +36,8 @@ export interface Events {
   classifyRefresh: { id: number; name: string }
   contactData: ActivityContact[]
   contactDataOften: ActivityContact[]
-  /** How people join a community; the amounts are empty for ways that are free. `opener` alone is meant. */
-  currentSelect: {
-    currentSelect: { id: CircleJoinType; text: string }
-    price: string
-    percent: string
-    opener?: string
-  }
+  /** How people join a community; the amounts are empty for ways that are free. */
+  currentSelect: { currentSelect: { id: CircleJoinType; text: string }; price: string; percent: string }
   expressListRefresh: { expressCollection: string; expressCollectionId: number }
   /** Goods for a new group buy. */
   openAssembleRefresh: { goodsInfo: GoodsListItem }

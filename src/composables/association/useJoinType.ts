@@ -1,14 +1,10 @@
-import { getCurrentInstance } from 'vue'
 import type { CircleJoinType } from '@/api/records/circle'
-import { type Events, hear } from '@/app/events'
-import { openPage } from '@/app/navigation'
+import type { Events } from '@/app/events'
+import { usePageChoice } from '@/composables/usePageChoice'
 
-/** Opens the page on which an owner chooses how people join. Other pages that have opened it may still lie below. */
+/** Opens the page on which an owner chooses how people join. */
 export function useJoinType(chosen: (choice: Events['currentSelect']) => void) {
-  const opener = String(getCurrentInstance()!.uid)
-  hear('currentSelect', (choice) => {
-    if (choice.opener === opener) chosen(choice)
-  })
+  const open = usePageChoice('currentSelect', chosen)
   return (current: { joinType: CircleJoinType; joinMoney?: string; percent?: string }) =>
-    openPage('/pages/associationManger/associationMangerJoinType', { ...current, opener })
+    open('/pages/associationManger/associationMangerJoinType', current)
 }
