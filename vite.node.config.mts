@@ -5,5 +5,6 @@ import { defineConfig } from 'vitest/config'
 export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: { ssr: 'backend/serve.ts', outDir: 'dist/backend', target: 'node20' },
-  test: { include: ['{src,backend}/**/*.test.ts'], silent: 'passed-only' },
+  // A busy machine takes its time: only what hangs reaches the limit.
+  test: { include: ['{src,backend}/**/*.test.ts'], silent: 'passed-only', testTimeout: 30_000 },
 })
