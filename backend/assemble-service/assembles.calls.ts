@@ -15,6 +15,7 @@ import {
 } from '@/api/assemble-service'
 import type { AssembleHindrance, FormingTeam } from '@/api/records/assemble'
 import type { Id } from '@/api/records/user'
+import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { goods, goodsFor, goodsItem, onSale } from '../goods-service/goods'
@@ -38,7 +39,7 @@ import {
   wholeAssemble,
   withGoods,
 } from './assembles'
-import { barTo, endTeam, formingTeams, ordersIn, teamOf, teams, teamSize } from './teams'
+import { barTo, cashbackOf, endTeam, formingTeams, ordersIn, teamOf, teams, teamSize } from './teams'
 
 function hindranceOf({ id, isVipExpire, vipLevel, shopId }: User): AssembleHindrance {
   if (!vipLevel) return isVipExpire === -1 ? 0 : 2
@@ -198,7 +199,9 @@ answer(getAssembleOrderStatusAndInfo, ({ orderNum }, viewer) => {
   const team = teamOf(order)
   if (!team && order.userId !== viewer?.id) throw new Refusal('订单不存在')
   const assemble = assembles.existing(order.assemble.id)
-  const members = (team ? ordersIn(team) : []).map(({ userId }) => ({ face: users.existing(userId).face }))
+  const orders = team ? ordersIn(team) : [order]
+  const members = (team ? orders : []).map(({ userId }) => ({ face: users.existing(userId).face }))
+  const own = orders.find(({ userId }) => userId === viewer?.id)
   const { title, coverImage } = goods.get(order.goodsId) ?? { title: order.title, coverImage: order.cover }
   const { sharePrice: _, ...prices } = headline(assemble)
   return {
@@ -214,6 +217,8 @@ answer(getAssembleOrderStatusAndInfo, ({ orderNum }, viewer) => {
     title,
     coverImage,
     ...prices,
+    // Buyers get what they were promised, whatever others are offered by now.
+    ...(own && { preferentialPrice: toYuan(cashbackOf(own)) }),
     oneDistributionProportion: assemble.one,
   }
 })

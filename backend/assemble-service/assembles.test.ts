@@ -114,6 +114,14 @@ test('two fill a team; whoever pays for a place that is taken has a failed team 
   expect(assembles.rows[0].skus[0].stock).toBe(1)
 })
 
+test('buyers read the cashback that they were promised, visitors that of today', async () => {
+  const { data } = await order(leader, 1002, { num: 2 })
+  await pay(leader, data)
+  await keeper(editAssemble, { assembleMetaId: id(), ...form({ cashbackProportion: '5' }) })
+  const read = async (ask: Ask) => (await ask(getAssembleOrderStatusAndInfo, data)).data.preferentialPrice
+  expect([await read(leader), await read(friend)]).toEqual([26.7, 4.45])
+})
+
 test('what is sold while a group buy is edited stays sold', async () => {
   await order(leader, 1002)
   const skuInfo = JSON.stringify(item().skus.map(({ sku }) => ({ sku, stock: 3, stockBefore: 3 })))

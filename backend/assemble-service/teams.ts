@@ -1,5 +1,5 @@
 import type { AssembleTeamStatus } from '@/api/records/assemble'
-import { percentOf, type Cents } from '@/lib/money'
+import { percentOf, toYuan, type Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
 import { goodsOrders, move, seller, type GoodsOrderRecord } from '../order-service/goodsOrders'
 import { book } from '../pay-service/ledger'
@@ -44,6 +44,13 @@ export function barTo(team: Team | undefined, userId: number) {
 
 const termsOf = (order: GoodsOrderRecord) => order.assemble!
 
+const shareOf = ({ goodsPrice, goodsNum }: GoodsOrderRecord, percent: number) =>
+  percentOf((goodsPrice * goodsNum) as Cents, percent)
+
+/** What its buyer gets back once it is completed, as promised when it was placed. */
+export const cashbackOf = (order: GoodsOrderRecord) =>
+  termsOf(order).type === 0 ? 0 : shareOf(order, termsOf(order).cashback)
+
 function newTeam(order: GoodsOrderRecord, status: AssembleTeamStatus) {
   const { id: assembleId, days } = assembles.existing(termsOf(order).id)
   const team = teams.add({ assembleId, orderIds: [order.id], status, until: now() + days * day })
@@ -53,16 +60,15 @@ function newTeam(order: GoodsOrderRecord, status: AssembleTeamStatus) {
 
 /** The pieces' price, and who earns with it. All of it is the seller's to bear. */
 function bookShares(order: GoodsOrderRecord) {
-  const { userId, orderNum, goodsPrice, goodsNum, shareUserId } = order
-  const { type, cashback, one, two } = termsOf(order)
-  const share = (percent: number) => percentOf((goodsPrice * goodsNum) as Cents, percent)
-  if (type !== 0) book({ userId, orderNum, kind: 'other', title: '拼团返现', amount: share(cashback) })
+  const { userId, orderNum, shareUserId } = order
+  const { one, two } = termsOf(order)
+  book({ userId, orderNum, kind: 'other', title: '拼团返现', amount: cashbackOf(order) })
   const sharer = users.get(shareUserId)
   if (!sharer || sharer.id === userId) return
-  book({ userId: sharer.id, orderNum, kind: 'other', title: '一级分销佣金', amount: share(one) })
+  book({ userId: sharer.id, orderNum, kind: 'other', title: '一级分销佣金', amount: shareOf(order, one) })
   const { recommendUserId } = sharer
   if (recommendUserId && recommendUserId !== userId)
-    book({ userId: recommendUserId, orderNum, kind: 'other', title: '二级分销佣金', amount: share(two) })
+    book({ userId: recommendUserId, orderNum, kind: 'other', title: '二级分销佣金', amount: shareOf(order, two) })
 }
 
 seller('assemble', {
@@ -107,7 +113,7 @@ seller('assemble', {
   },
 
   shown(order) {
-    const { id, type, cashback } = termsOf(order)
+    const { id } = termsOf(order)
     const team = teamOf(order)
     const members = team ? ordersIn(team) : []
     return {
@@ -116,7 +122,7 @@ seller('assemble', {
       differenceAssembleNum: team ? teamSize - members.length : 0,
       ...(team?.status === 0 && { assembleCountDownTime: countdown(team.until - now()) }),
       assembleUserFace: members.map(({ userId }) => users.existing(userId).face),
-      assembleReappearancePrice: type ? percentOf((order.goodsPrice * order.goodsNum) as Cents, cashback) / 100 : 0,
+      assembleReappearancePrice: toYuan(cashbackOf(order)),
     }
   },
 })

@@ -1,11 +1,19 @@
 import type { AssembleCheckoutParams, AssembleMeta } from '@/api/records/assemble'
 import { openPage } from '@/app/navigation'
 import type { SkuChoice } from '@/composables/goods/useSkuChoice'
+import { percentOf, priceText, toCents, type Yuan } from '@/lib/money'
 import { showTipsModel } from '@/lib/tips'
 
+type Terms = Pick<AssembleMeta, 'cashbackProportion'>
+
+const cashbackPercent = ({ cashbackProportion }: Terms) => Math.trunc(Number(cashbackProportion))
+
 /** The whole percent as a fraction of the price. */
-export const cashbackFraction = ({ cashbackProportion }: Pick<AssembleMeta, 'cashbackProportion'>) =>
-  Math.trunc(Number(cashbackProportion)) * 0.01
+export const cashbackFraction = (terms: Terms) => cashbackPercent(terms) / 100
+
+/** What comes back of a piece's price, with two decimals. */
+export const cashbackText = (terms: Terms, price: Yuan = 0) =>
+  priceText(percentOf(toCents(price), cashbackPercent(terms)))
 
 type Way = Pick<AssembleCheckoutParams, 'type' | 'assembleGroupMetaId' | 'assembleGroupMetaFace' | 'shareUserId'>
 
