@@ -8,6 +8,7 @@ import { csrf } from 'hono/csrf'
 import { isAddressed, isFromHere, originOf } from './address'
 import { actions } from './backstage'
 import { answerCall, sendJson } from './call'
+import { sendCopy } from './pictureCopies'
 import { answerPlaces } from './places'
 import { regions } from './regions'
 import { openUploads, receiveUpload, serveFile, serveUpload } from './uploads'
@@ -61,6 +62,7 @@ export const app = new Hono<Served>()
   .post('/api/*', textLimit, answerCall)
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)
+  .get('/bucket/*', sendCopy)
   .get('/bucket/:key{\\w+\\.\\w+}', serveUpload)
   .get('/bucket/*', serveStatic({ root: 'backend' }))
   .get('/places/v3/*', (context) => {

@@ -1,6 +1,8 @@
+import sharp from 'sharp'
 import { beforeEach, expect, test } from 'vitest'
 import type { CosCredentials } from '@/api/records/common'
 import { signApi } from '@/lib/sign'
+import { sized } from '@/lib/media/sized'
 import { uploadSignature } from '@/lib/media/uploadSignature'
 import { app, open } from './app'
 
@@ -15,7 +17,7 @@ beforeEach(async () => {
   credentials = (await answer.json()).data
 })
 
-async function upload(key: string, content = 'x', change: Record<string, string> = {}) {
+async function upload(key: string, content: BlobPart = 'x', change: Record<string, string> = {}) {
   const form = new FormData()
   const fields = {
     key,
@@ -58,4 +60,26 @@ test('never serves an upload as a page', async () => {
     expect(headers.get('content-type')).toMatch(/^(image\/png|application\/octet-stream)$/)
     expect(headers.get('x-content-type-options')).toBe('nosniff')
   }
+})
+
+test('pictures come in the size that their address asks for, upright and never larger than they are', async () => {
+  const noise = { type: 'gaussian', mean: 128, sigma: 40 } as const
+  const photo = (width: number, height: number) =>
+    sharp({ create: { width, height, channels: 3, background: 'white', noise } }).jpeg()
+  // The camera was turned: the photo is 800 wide and 1200 high.
+  await upload('1app1.png', new Uint8Array(await photo(1200, 800).withMetadata({ orientation: 6 }).toBuffer()))
+  await upload('1app2.png', new Uint8Array(await photo(300, 200).toBuffer()))
+  await upload('1app3.png', 'no picture')
+
+  const size = async (address: string) => {
+    const { width, height } = await sharp(await (await get(address)).arrayBuffer()).metadata()
+    return [width, height]
+  }
+  const thumbnail = sized('http', 'thumbnail').slice(5)
+  const copies = [`?${thumbnail}`, `?${thumbnail}&v=1`, `?watermark/1|${thumbnail}`, `?watermark/1%7C${thumbnail}?v=1`]
+  for (const asked of [...copies, ...copies]) expect(await size(`1app1.png${asked}`)).toEqual([400, 600])
+  expect(await size(`1app2.png?${thumbnail}`)).toEqual([300, 200])
+  expect(await size('1app1.png?imageView2/0/w/7/h/7/q/7')).toEqual([1200, 800])
+  expect(await (await get(`1app3.png?${thumbnail}`)).text()).toBe('no picture')
+  expect((await get(`1app4.png?${thumbnail}`)).status).toBe(404)
 })

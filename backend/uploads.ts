@@ -9,6 +9,7 @@ import type { CosCredentials } from '@/api/records/common'
 import { getAuthorization, getSignature } from '@/api/common-service'
 import { uploadSignature } from '@/lib/media/uploadSignature'
 import { answer } from './call'
+import { keepCopies } from './pictureCopies'
 import { table, worldAsText } from './world'
 
 const credentials = table<CosCredentials & { id: number }>('uploadCredentials')
@@ -38,6 +39,7 @@ export function openUploads(worldFile: string | undefined, fresh: boolean) {
   folder = worldFile ? `${worldFile}.uploads` : join(tmpdir(), `orlimo-${process.pid}.uploads`)
   if (fresh) rmSync(folder, { recursive: true, force: true })
   mkdirSync(folder, { recursive: true })
+  keepCopies(join(folder, 'copies'))
   serve = serveStatic({ root: folder, rewriteRequestPath: (path) => path.replace(/^\/(bucket|backstage\/paper)/, '') })
 }
 
