@@ -6,7 +6,8 @@ import { startWorld, table } from '../world'
 import { renewShapes } from './formerShapes'
 
 interface Part {
-  default(): void
+  /** What several parts tell of has a file without one. */
+  default?(): void
   /** The areas that this one builds on; people are always there. */
   after?: string[]
 }
@@ -34,8 +35,8 @@ export function openTestWorld(name = 'people', time?: number) {
   if (!world) throw new Error(`没有这个世界：${name}`)
   startWorld(() => {
     current.add({ name, areas: [] })
-    testWorlds.get('people')!.default()
-    if (name !== 'people') world.default()
+    testWorlds.get('people')!.default!()
+    if (name !== 'people') world.default!()
   }, time)
 }
 
@@ -49,7 +50,7 @@ export function completeWorld() {
     const part = demoParts.get(area)!
     part.after?.forEach(tell)
     allOrNothing(() => {
-      part.default()
+      part.default?.()
       areas.push(area)
     })
   }
