@@ -48,3 +48,10 @@ export interface Recording {
   /** What was recorded, once it is stopped. Fails with `isRefused` where the app may not use the microphone. */
   sound: Promise<{ file: string; seconds: number }>
 }
+
+export interface CompressOptions {
+  /** 1 to 100. */
+  quality?: number
+  compressedWidth?: number
+  compressedHeight?: number
+}

@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import sharp from 'sharp'
 import type {} from '../../src/platform/virtualPhone'
 import { expect, test, tryout } from '../phone'
 
@@ -37,4 +38,30 @@ test('pictures chosen together are uploaded each under its own key, but for one 
   await choose(picture(20_000))
   await expect(shown).toHaveCount(4)
   expect(credentials()).toBe(before)
+})
+
+test('compressed pictures arrive as photos that every list can show', async ({ page }) => {
+  await page.goto(tryout('pickPictures'))
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('压缩').click()
+  const drawing = sharp({ create: { width: 2400, height: 1600, channels: 4, background: '#0000' } })
+  const photo = sharp({ create: { width: 900, height: 1200, channels: 3, background: 'red' } })
+  await (
+    await chooser
+  ).setFiles([
+    { name: 'a.png', mimeType: 'image/png', buffer: await drawing.png().toBuffer() },
+    { name: 'b.gif', mimeType: 'image/gif', buffer: png },
+    { name: 'c.jpg', mimeType: 'image/jpeg', buffer: await photo.jpeg().toBuffer() },
+  ])
+  await expect(page.getByText('图片只能上传 png、jpg、jpeg、bmp格式')).toBeVisible()
+  await page.getByText('确定').click()
+
+  const shown = page.locator('uni-image img')
+  await expect(shown).toHaveCount(2)
+  const files = await shown.evaluateAll((images) => images.map((image) => (image as HTMLImageElement).src))
+  const [first, second] = await Promise.all(files.map(async (file) => sharp(await (await fetch(file)).arrayBuffer())))
+  expect(await first.metadata()).toMatchObject({ format: 'jpeg', width: 1200, height: 800 })
+  // No black ground where the drawing was transparent.
+  expect((await first.stats()).dominant).toMatchObject({ r: 248, g: 248, b: 248 })
+  expect(await second.metadata()).toMatchObject({ width: 900, height: 1200 })
 })

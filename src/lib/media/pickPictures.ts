@@ -1,15 +1,23 @@
 import { cropImage } from 'sard-uniapp/components/crop-image-agent'
 import { showTipsModel, withLoading } from '@/lib/tips'
 import { uploadImage } from '@/lib/media/uploadImage'
+import { type ChosenPicture, preparePicture, type PrepareOptions } from '@/lib/media/preparePicture'
 import { askPermission, type PermissionRequest } from '@/lib/phone/permission'
 import { permissions } from '@/lib/phone/permissionTexts'
 
-interface Options {
+interface Choice {
   /** At most so many. */
   count?: number
   from?: ('album' | 'camera')[]
   /** What the phone is asked for first. Null: the page has asked already. */
   permission?: PermissionRequest | null
+  /** As large as they are, for whoever compresses them by itself. */
+  sizeType?: ['original']
+}
+
+interface Options extends Choice {
+  /** Compresses them first, as `preparePicture` does; `{}` will do. */
+  compress?: PrepareOptions
   /** The shape that a single picture is cropped to, as "1:1"; the page has to hold a `sar-crop-image-agent`. */
   crop?: string
   /** When one picture fails, none comes: those that are sent together belong together. */
@@ -17,45 +25,50 @@ interface Options {
 }
 
 /** Lets the user choose pictures and uploads them. Answers their addresses, in the order in which they were chosen. */
-export async function pickPictures({
-  count = 1,
-  from = ['album', 'camera'],
-  permission = permissions.upload,
-  crop,
-  allOrNone = false,
-}: Options = {}) {
-  if (permission && !(await askPermission(permission))) return []
-  const chosen = await choose(count, from)
-  const paths = crop && chosen.length ? await cropped(chosen[0], crop) : chosen
-  if (!paths.length) return []
+export async function pickPictures({ compress, crop, allOrNone = false, ...choice }: Options = {}) {
+  const chosen = await choosePictures({ sizeType: compress && ['original'], ...choice })
+  const pictures = crop && chosen.length ? await cropped(chosen[0].path, crop) : chosen
+  if (!pictures.length) return []
 
-  const uploads = await withLoading(Promise.allSettled(paths.map(uploadImage)), '上传中')
+  const upload = async (picture: ChosenPicture) => {
+    const ready = compress ? await preparePicture(picture, compress) : picture
+    return ready && uploadImage(ready.path)
+  }
+  const uploads = await withLoading(Promise.allSettled(pictures.map(upload)), '上传中')
   if (uploads.some(({ status }) => status === 'rejected')) showTipsModel('图片上传失败，请重试')
   const addresses = uploads.flatMap((upload) => (upload.status === 'fulfilled' && upload.value) || [])
-  return allOrNone && addresses.length < paths.length ? [] : addresses
+  return allOrNone && addresses.length < pictures.length ? [] : addresses
 }
 
-/** Nothing when the user changes his mind. */
-const choose = (count: number, sourceType: string[]) =>
-  new Promise<string[]>((resolve) =>
+/** Lets the user choose pictures, and leaves them on the phone. None when the user changes his mind. */
+export async function choosePictures({
+  count = 1,
+  from: sourceType = ['album', 'camera'],
+  permission = permissions.upload,
+  sizeType,
+}: Choice = {}) {
+  if (permission && !(await askPermission(permission))) return []
+  return new Promise<ChosenPicture[]>((resolve) =>
     uni.chooseImage({
       count,
       sourceType,
-      success: ({ tempFilePaths }) => resolve([tempFilePaths].flat()),
+      sizeType,
+      success: ({ tempFiles }) => resolve([tempFiles].flat() as ChosenPicture[]),
       fail: () => resolve([]),
     }),
   )
+}
 
 const longestSide = 1080
 
 const cropped = (src: string, cropScale: string) =>
-  new Promise<string[]>((resolve, reject) =>
+  new Promise<ChosenPicture[]>((resolve, reject) =>
     cropImage({
       src,
       cropScale,
       type: 'jpg',
       beforeCrop: (width, height) => Math.min(1, longestSide / Math.max(width, height)),
-      success: (path) => resolve([path]),
+      success: (path) => resolve([{ path, type: 'jpg' }]),
       fail: () => reject({ message: '无法打开这张图片，请换一张' }),
       cancel: () => resolve([]),
     }),

@@ -4,6 +4,7 @@ import { showTipsModel } from '@/lib/tips'
 import { compressPicture } from '@/platform/compressPicture'
 import { localPicture } from '@/platform/localPicture'
 import { share } from '@/platform/share'
+import type { CompressOptions } from '@/platform/types'
 
 const receivers = {
   friend: { provider: 'weixin', scene: 'WXSceneSession' },
@@ -58,7 +59,7 @@ export const sendCard = ({
   })
 
 /** These take small pictures only, and only from the phone itself. */
-const smallPictures: { [To in Receiver]?: Parameters<typeof compressPicture>[1] } = {
+const smallPictures: { [To in Receiver]?: CompressOptions } = {
   moments: { compressedWidth: 100, compressedHeight: 100 },
   weibo: {},
 }
