@@ -15,7 +15,11 @@ const effects = new Map<string, (recordId: number) => void>()
  * What happens to a record by itself once its time has come, unless it is gone by then. `name` is kept in the world.
  * Each record has one deadline of a kind: setting it again moves it.
  */
-export function deadline<Row extends { id: number }>(name: string, of: Table<Row>, effect: (row: Row) => void) {
+export function deadline<Row extends { id: number }, Told extends keyof Row>(
+  name: string,
+  of: Table<Row, Told>,
+  effect: (row: Row) => void,
+) {
   effects.set(name, (recordId) => {
     const row = of.get(recordId)
     if (row) effect(row)

@@ -22,7 +22,10 @@ interface Kind<Row> {
 }
 
 /** A kind of publication that the staff may want to see first. */
-export function reviewed<Row extends { id: number }>(rows: Table<Row>, { name, authorOf, pageOf }: Kind<Row>) {
+export function reviewed<Row extends { id: number }, Told extends keyof Row>(
+  rows: Table<Row, Told>,
+  { name, authorOf, pageOf }: Kind<Row>,
+) {
   kinds.set(name, (row) => rows.add(row as Row))
   const waitingOne = (id: number) => held.rows.find(({ kind, row }) => kind === name && row.id === id)
   return {

@@ -16,6 +16,15 @@ export interface World {
 
 const emptyWorld: World = { clockShift: 0, tables: {}, lastIds: {} }
 
+/** What each table's rows have while nobody has said more, by the table's name. */
+const defaultsOf: Record<string, object> = {}
+
+/** A row that was kept before its table got another field. */
+function completed(name: string, row: Row): Row {
+  const defaults = defaultsOf[name] ?? {}
+  return Object.keys(defaults).every((field) => field in row) ? row : { ...copyForRecord(defaults), ...row }
+}
+
 let world: World
 /** Each table's rows by their ids, once somebody has asked for one. */
 let indexes: Record<string, Map<number, Row>>
@@ -29,7 +38,8 @@ export function enterWorld(kept: Partial<World> = {}) {
   })
   world = { ...structuredClone(emptyWorld), ...kept }
   indexes = {}
-  for (const rows of Object.values(world.tables)) rows.forEach((row, index) => (rows[index] = record(row)))
+  for (const [name, rows] of Object.entries(world.tables))
+    rows.forEach((row, index) => (rows[index] = record(completed(name, row))))
 }
 enterWorld()
 
@@ -71,13 +81,29 @@ export function moveClock(time = Date.now()) {
 export const hour = 3_600_000
 export const day = 24 * hour
 
-export type Table<Row extends { id: number }> = ReturnType<typeof table<Row>>
+export interface Table<Row extends { id: number }, Told extends keyof Row = keyof Row> {
+  readonly rows: readonly Row[]
+  get(id: number | string): Row | undefined
+  /** The record that a call has asked for. */
+  existing(id: number | string): Row
+  /** Gives the row the next id, unless it brings its own. */
+  add(row: Pick<Row, Exclude<Told, 'id'>> & Partial<Row>): Row
+  remove(row: Row): void
+}
 
 /**
  * Records are plain objects: change a field and it is changed.
  * `missing` refuses whoever asks for one that is gone, with `code` where the app tells that apart.
+ * `defaults` is what a row has while nobody has said more. Rows that were kept before a field was there get it, too, so
+ * that each new field has its value here. New rows bring the fields named in `Told`, which are all if none is.
  */
-export function table<Row extends { id: number }>(name: string, missing = '该内容已被删除', code?: number) {
+export function table<Row extends { id: number }, Told extends keyof Row = keyof Row>(
+  name: string,
+  missing = '该内容已被删除',
+  defaults = {} as Partial<Row> & Omit<Row, Told | 'id'>,
+  code?: number,
+): Table<Row, Told> {
+  defaultsOf[name] = defaults
   const rows = () => (world.tables[name] ??= []) as Row[]
   const byId = () => (indexes[name] ??= new Map(rows().map((row) => [row.id, row]))) as Map<number, Row>
   const get = (id: number | string) => byId().get(Number(id))
@@ -94,25 +120,23 @@ export function table<Row extends { id: number }>(name: string, missing = '该�
       return rows()
     },
     get,
-    /** The record that a call has asked for. */
-    existing(id: number | string) {
+    existing(id) {
       const row = get(id)
       if (!row) throw new Refusal(missing, code)
       return row
     },
-    /** Gives the row the next id, unless it brings its own. */
-    add(row: Omit<Row, 'id'> & { id?: number }) {
+    add(row) {
       rowsChange()
       const last = world.lastIds[name] ?? Math.max(1000, ...rows().map((other) => other.id))
       const id = row.id ?? last + 1
       world.lastIds[name] = Math.max(last, id)
       // What it is made of may belong to another record.
-      const added = record(copyForRecord({ ...row, id }) as Row)
+      const added = record(copyForRecord({ ...defaults, ...row, id }) as unknown as Row)
       rows().push(added)
       byId().set(id, added)
       return added
     },
-    remove(row: Row) {
+    remove(row) {
       const index = rows().indexOf(row)
       if (index < 0) return
       rowsChange()

@@ -30,7 +30,7 @@ export interface StoredAssemble {
 
 const gone = 1015
 const missing = '该拼团已结束'
-export const assembles = table<StoredAssemble>('assembles', missing, gone)
+export const assembles = table<StoredAssemble>('assembles', missing, {}, gone)
 export const collectedAssembles = marks('collectedAssembles')
 
 const isOnOffer = ({ isOver, skus, goodsId }: StoredAssemble) =>

@@ -18,7 +18,7 @@ import {
   facesOf,
   memberIn,
   membersOf,
-  newCircle,
+  circles,
   promotionState,
   refundHours,
   type StoredCircle,
@@ -32,7 +32,7 @@ import { dissolve, leave } from './leaving'
 answerUser(createCardCircle, (fields, user) => {
   const { title } = checked(fields, texts)
   const { circleIntroduce } = checked(fields, { circleIntroduce: is.text('社群介绍', 2000) })
-  const circle = newCircle({ title, circleIntroduce, ...joinRule(fields, user), ownerId: user.id })
+  const circle = circles.add({ title, circleIntroduce, ...joinRule(fields, user), ownerId: user.id })
   enter(circle, user, 0, 1)
   finishTask(user, 'createCircle')
 })

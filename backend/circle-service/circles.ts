@@ -35,7 +35,23 @@ export interface StoredCircle extends CircleSwitches {
   promotion?: { orderId: number; endTime: number }
 }
 
-export const circles = table<StoredCircle>('circles', '该社群已解散')
+export const circles = table<StoredCircle, 'title' | 'circleIntroduce' | 'ownerId'>('circles', '该社群已解散', {
+  cover: '',
+  joinType: 1,
+  joinMoney: 0,
+  percentMoney: 0,
+  joinAttributes: [],
+  isCardHome: 0,
+  isPermitSeeUser: 1,
+  isShutupStatus: 0,
+  isDisableDemand: 0,
+  isSignin: 1,
+  isInvitationRanking: 1,
+  isWechatSubscription: 0,
+  isDemandStatus: 0,
+  isMessageStatus: 0,
+  isJoinCircleInfo: 0,
+})
 
 interface Member {
   id: number
@@ -68,28 +84,6 @@ export function circleFor(user: User, circleId: Id, who: 'members' | 'managers' 
   if (who === 'owner' && type !== 1) throw new Refusal('只有群主可以操作')
   return circle
 }
-
-export const newCircle = (
-  circle: Partial<StoredCircle> & Pick<StoredCircle, 'title' | 'circleIntroduce' | 'ownerId'>,
-) =>
-  circles.add({
-    cover: '',
-    joinType: 1,
-    joinMoney: 0,
-    percentMoney: 0,
-    joinAttributes: [],
-    isCardHome: 0,
-    isPermitSeeUser: 1,
-    isShutupStatus: 0,
-    isDisableDemand: 0,
-    isSignin: 1,
-    isInvitationRanking: 1,
-    isWechatSubscription: 0,
-    isDemandStatus: 0,
-    isMessageStatus: 0,
-    isJoinCircleInfo: 0,
-    ...circle,
-  })
 
 /** Every way into a community ends here; whoever is in already stays as they are. */
 export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, type: CircleMemberType = 2) {

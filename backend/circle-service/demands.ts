@@ -29,7 +29,14 @@ interface StoredDemand {
   files?: DemandFile[]
 }
 
-export const demands = table<StoredDemand>('demands', '该需求已被删除')
+export const demands = table<StoredDemand, 'circleId' | 'userId' | 'content' | 'time'>('demands', '该需求已被删除', {
+  title: '',
+  images: [],
+  goodsIds: [],
+  topTime: 0,
+  fixedTopTime: 0,
+  isOvert: false,
+})
 export const demandReview = reviewed(demands, {
   name: '需求',
   authorOf: ({ userId }) => userId,
@@ -38,12 +45,8 @@ export const demandReview = reviewed(demands, {
 export const demandPraises = marks('demandPraises')
 export const demandComments = comments('demandComments')
 
-const plainDemand = { title: '', images: [], goodsIds: [], topTime: 0, fixedTopTime: 0, isOvert: false }
-
-export const newDemand = (
-  demand: Partial<StoredDemand> & Pick<StoredDemand, 'circleId' | 'userId' | 'content' | 'time'>,
-) => {
-  const added = demands.add({ ...plainDemand, ...demand })
+export const newDemand = (demand: Parameters<typeof demands.add>[0]) => {
+  const added = demands.add(demand)
   countNew(added)
   return added
 }

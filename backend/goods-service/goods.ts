@@ -30,7 +30,26 @@ export interface StoredGoods
 }
 
 const gone = 1015
-export const goods = table<StoredGoods>('goods', '该商品已下架', gone)
+export const goods = table<
+  StoredGoods,
+  keyof Prices | 'shopId' | 'title' | 'coverImage' | 'trundleImage' | 'skuProperty' | 'skus'
+>(
+  'goods',
+  '该商品已下架',
+  {
+    coverVideo: '',
+    details: null,
+    goodsClassifyId: 0,
+    paramJson: [],
+    serviceIds: [],
+    frankingPrice: 0,
+    salesNum: 0,
+    fictitiousSalesNum: 0,
+    isOnSale: true,
+    isRecommended: false,
+  },
+  gone,
+)
 export const goodsReview = reviewed(goods, {
   name: '商品',
   authorOf: ({ shopId }) => shops.existing(shopId).userId,

@@ -22,14 +22,7 @@ function kept(item: StoredGoods, user: User) {
 
 answerUser(addGoods, (fields, user) => {
   const { id: shopId } = keptShop(user, fields.shopId)
-  goodsReview.publish({
-    ...checkedGoods(fields),
-    shopId,
-    salesNum: 0,
-    fictitiousSalesNum: 0,
-    isOnSale: true,
-    isRecommended: false,
-  })
+  goodsReview.publish({ ...checkedGoods(fields), shopId })
 })
 
 answerUser(updateGoods, (fields, user) => {

@@ -65,7 +65,7 @@ export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChann
     payTime: 0,
     ...sale,
   }
-  const order = kind.add(row as Omit<Order & Bought, 'id'>)
+  const order = kind.add(row as Parameters<typeof kind.add>[0])
   kind.placed?.(order)
   return order
 }

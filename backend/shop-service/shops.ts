@@ -16,15 +16,7 @@ export interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'>, O
   isNameLocked?: boolean
 }
 
-export const shops = table<StoredShop>('shops', '该店铺已关闭')
-export const collectedShops = marks('collectedShops')
-
-export const shopCategories: ShopCategory[] = ['食品茶饮', '家居生活', '服饰配件', '数码家电', '农副产品'].map(
-  (name, place) => ({ id: place + 1, name }),
-)
-
-/** What a shop has while its owner hasn't said more. */
-export const plainShop: Omit<StoredShop, 'id' | 'userId' | 'shopName' | 'logo' | 'createTime'> = {
+export const shops = table<StoredShop, 'userId' | 'shopName' | 'logo' | 'createTime'>('shops', '该店铺已关闭', {
   shopType: 0,
   score: 5,
   shopTempletId: 0,
@@ -37,10 +29,15 @@ export const plainShop: Omit<StoredShop, 'id' | 'userId' | 'shopName' | 'logo' |
   userName: '',
   phone: '',
   takeAddress: '',
-}
+})
+export const collectedShops = marks('collectedShops')
+
+export const shopCategories: ShopCategory[] = ['食品茶饮', '家居生活', '服饰配件', '数码家电', '农副产品'].map(
+  (name, place) => ({ id: place + 1, name }),
+)
 
 export function newShop(shop: Partial<StoredShop> & Pick<StoredShop, 'userId' | 'shopName' | 'logo'>) {
-  const added = shops.add({ ...plainShop, createTime: dateTime(now()), ...shop })
+  const added = shops.add({ createTime: dateTime(now()), ...shop })
   users.existing(shop.userId).shopId = added.id
   return added
 }

@@ -12,7 +12,41 @@ export interface User extends Omit<UserInfo, 'praiseNum' | 'collectNum'> {
   recommendUserId: number
 }
 
-export const users = table<User>('users', '该用户不存在')
+export const users = table<User, 'phone' | 'registerTime'>('users', '该用户不存在', {
+  registerState: 0,
+  vipLevel: 0,
+  isVipExpire: -1,
+  vipExpireLevel: 0,
+  shopId: 0,
+  staffLevel: 0,
+  subjectionShopId: 0,
+  name: '',
+  face: 'bucket://vrn-images/image/avatar.png',
+  job: '',
+  company: '',
+  email: '',
+  personalSignature: '',
+  personalUrl: '',
+  otherConnection: '',
+  address: '',
+  addressDetail: '',
+  imNavigationLongitude: 0,
+  imNavigationLatitude: 0,
+  cardBackgroundId: 21,
+  cardBackgroundUrl: 'bucket://vrn-images/cardBg/7.jpg',
+  videoVos: [],
+  forwardNum: 0,
+  isStrangerVisible: 0,
+  isHidePhoneIntermediate: 0,
+  isMobileNetworkPlay: 0,
+  isDefaultDisplayLog: 0,
+  isDefaultAlbum: 0,
+  isDefaultActivity: 0,
+  logViewRange: 0,
+  passwordHash: '',
+  registerEntranceType: 0,
+  recommendUserId: 0,
+})
 
 /** The record as its owner's phone keeps it. */
 export function ownRecord(user: User): UserInfo {
@@ -27,44 +61,7 @@ export const isComplete = ({ name, job, company, email, address, personalSignatu
 /** Closed accounts have no phone any more, so that none finds nobody. */
 export const userWithPhone = (phone: string) => (phone ? users.rows.find((user) => user.phone === phone) : undefined)
 
-export const newUser = (user: Partial<User> & { phone: string }) =>
-  users.add({
-    registerState: 0,
-    vipLevel: 0,
-    isVipExpire: -1,
-    vipExpireLevel: 0,
-    shopId: 0,
-    staffLevel: 0,
-    subjectionShopId: 0,
-    name: '',
-    face: 'bucket://vrn-images/image/avatar.png',
-    job: '',
-    company: '',
-    email: '',
-    personalSignature: '',
-    personalUrl: '',
-    otherConnection: '',
-    address: '',
-    addressDetail: '',
-    imNavigationLongitude: 0,
-    imNavigationLatitude: 0,
-    cardBackgroundId: 21,
-    cardBackgroundUrl: 'bucket://vrn-images/cardBg/7.jpg',
-    videoVos: [],
-    forwardNum: 0,
-    isStrangerVisible: 0,
-    isHidePhoneIntermediate: 0,
-    isMobileNetworkPlay: 0,
-    isDefaultDisplayLog: 0,
-    isDefaultAlbum: 0,
-    isDefaultActivity: 0,
-    logViewRange: 0,
-    passwordHash: '',
-    registerTime: now(),
-    registerEntranceType: 0,
-    recommendUserId: 0,
-    ...user,
-  })
+export const newUser = (user: Partial<User> & { phone: string }) => users.add({ registerTime: now(), ...user })
 
 export function hashPassword(password: string) {
   const salt = randomBytes(16).toString('hex')

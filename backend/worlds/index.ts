@@ -3,7 +3,6 @@ import { allOrNothing } from '../changes'
 import { timeOf } from '../time'
 import { users } from '../user-service/users'
 import { startWorld, table } from '../world'
-import { renewShapes } from './formerShapes'
 
 interface Part {
   /** What several parts tell of has a file without one. */
@@ -42,7 +41,6 @@ export function openTestWorld(name = 'people', time?: number) {
 
 /** A demo world that was kept from before gets the areas that it lacks. */
 export function completeWorld() {
-  renewShapes()
   const { name, areas } = current.rows[0] ?? current.add({ name: 'demo', areas: areasBefore() })
   if (name !== 'demo') return
   const tell = (area: string) => {

@@ -1,7 +1,7 @@
 import type { CircleMemberType, JoinAttribute } from '@/api/records/circle'
 import { adverts } from '../../advert-service/adverts'
 import { applications } from '../../circle-service/applications'
-import { circles, enter, newCircle, type StoredCircle } from '../../circle-service/circles'
+import { circles, enter, type StoredCircle } from '../../circle-service/circles'
 import { courses } from '../../circle-service/courses'
 import { demandPraises, newDemand } from '../../circle-service/demands'
 import { messages } from '../../circle-service/messages'
@@ -153,7 +153,7 @@ export default function () {
     if (!user.vipLevel) movePoints(user.id, 100, '新人礼包')
   }
   plans.forEach(([title, circleIntroduce, [ownerId, ...others], settings], place) => {
-    const circle = newCircle({ id: 3001 + place, title, circleIntroduce, ownerId, ...settings })
+    const circle = circles.add({ id: 3001 + place, title, circleIntroduce, ownerId, ...settings })
     const join = (id: number, type: CircleMemberType, inviter = 0) =>
       asOf(now() - 60 * day, () => enter(circle, users.existing(id), inviter, type))
     join(ownerId, 1)

@@ -1,8 +1,7 @@
 import { toCents } from '@/lib/money'
-import { goods } from '../../goods-service/goods'
 import { journalComments, journals } from '../../user-service/journal'
 import { hour, now } from '../../world'
-import { plainGoods } from '../plainGoods'
+import { putOnSale } from '../goods'
 
 export const after = ['journals', 'shops']
 
@@ -81,16 +80,14 @@ const shelf: [image: number, title: string, price: number][] = [
 
 export default function () {
   shelf.forEach(([image, title, price], place) =>
-    goods.add(
-      plainGoods({
-        shopId: 2001,
-        title,
-        coverImage: `bucket://demo/goods/${image}.jpg`,
-        preferentialPrice: toCents(price),
-        originalPrice: toCents(Math.round(price * 1.2)),
-        salesNum: (place * 37) % 90,
-      }),
-    ),
+    putOnSale({
+      shopId: 2001,
+      title,
+      coverImage: `bucket://demo/goods/${image}.jpg`,
+      preferentialPrice: toCents(price),
+      originalPrice: toCents(Math.round(price * 1.2)),
+      salesNum: (place * 37) % 90,
+    }),
   )
 
   const post = journals.rows.find(({ userId }) => userId === 1001)

@@ -6,7 +6,7 @@ import { newShop, shops } from '../../shop-service/shops'
 import { dateTime } from '../../time'
 import { newUser, users } from '../../user-service/users'
 import { day, now } from '../../world'
-import { plainGoods, variants, type Choices } from '../plainGoods'
+import { putOnSale, variants, type Choices } from '../goods'
 
 export const after = ['shops']
 
@@ -125,17 +125,15 @@ function openShops() {
     [89, 4, '早餐马克杯 对杯', 79, 99, 188],
   ]
   items.forEach(([shopId, image, title, preferentialPrice, originalPrice, salesNum], place) =>
-    goods.add(
-      plainGoods({
-        id: shopId * 100 + place + 1,
-        shopId,
-        title,
-        coverImage: file(`goods/${image}.jpg`),
-        salesNum,
-        preferentialPrice: toCents(preferentialPrice),
-        originalPrice: toCents(originalPrice),
-      }),
-    ),
+    putOnSale({
+      id: shopId * 100 + place + 1,
+      shopId,
+      title,
+      coverImage: file(`goods/${image}.jpg`),
+      salesNum,
+      preferentialPrice: toCents(preferentialPrice),
+      originalPrice: toCents(originalPrice),
+    }),
   )
 }
 

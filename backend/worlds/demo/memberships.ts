@@ -1,12 +1,11 @@
-import { toCents } from '@/lib/money'
+import { toCents, type Cents } from '@/lib/money'
 import type { PaidLevel } from '@/api/records/user'
 import { gifts } from '../../goods-service/gifts'
-import { goods } from '../../goods-service/goods'
 import { withIds } from '../../goods-service/skus'
 import { openings, setEnd, year } from '../../user-service/memberships'
 import { users } from '../../user-service/users'
 import { asOf, day, now } from '../../world'
-import { plainGoods } from '../plainGoods'
+import { putOnSale } from '../goods'
 
 export const after = ['goods']
 
@@ -33,23 +32,22 @@ function offerGifts() {
   )
   ;[...items, ...more].forEach(([title, image, price], place) => {
     const vipLevel = (place < 9 ? Math.floor(place / 3) + 1 : 1) as PaidLevel
-    const item = plainGoods({
+    const prices = { preferentialPrice: toCents(price), originalPrice: toCents(price + 100) }
+    putOnSale({
+      ...prices,
       id: 5000 + place,
       shopId: 1,
       title,
       coverImage: file(`goods/${image}.jpg`),
       salesNum: 30 + place * 7,
-      preferentialPrice: toCents(price),
-      originalPrice: toCents(price + 100),
+      ...(place === 2 && twoProperties(prices)),
     })
-    if (place === 2) Object.assign(item, twoProperties(item))
-    goods.add(item)
     gifts.add({ id: 5000 + place, vipLevel })
   })
 }
 
 /** One combination is missing. */
-function twoProperties({ preferentialPrice, originalPrice }: ReturnType<typeof plainGoods>) {
+function twoProperties({ preferentialPrice, originalPrice }: Record<'preferentialPrice' | 'originalPrice', Cents>) {
   const value = (propertyValue: string) => ({ propertyValue, sort: 0 as const })
   const properties = [
     { name: '颜色', skuPropertyValues: ['靛蓝', '月白'].map(value) },

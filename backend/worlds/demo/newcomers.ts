@@ -1,6 +1,6 @@
 import { presetFields } from '@/lib/association/joinForm'
 import { applications, joinAnswers } from '../../circle-service/applications'
-import { circles, enter, members, newCircle } from '../../circle-service/circles'
+import { circles, enter, members } from '../../circle-service/circles'
 import { joinOrders } from '../../circle-service/joinOrders'
 import { placeOrder, settle } from '../../order-service/orders'
 import { newUser, users, userWithPhone, type User } from '../../user-service/users'
@@ -33,7 +33,7 @@ export default function () {
   const people = crowd()
   // One of them is large enough to be promoted, the other lacks a single member.
   admit(3001, people.slice(0, 170))
-  const circle = newCircle({
+  const circle = circles.add({
     id: 3101,
     title: '明前茶预订会',
     ownerId: 1001,

@@ -1,9 +1,8 @@
 import { toCents } from '@/lib/money'
-import { goods } from '../../goods-service/goods'
 import { newShop } from '../../shop-service/shops'
 import { dateTime } from '../../time'
 import { day, now } from '../../world'
-import { plainGoods } from '../plainGoods'
+import { putOnSale } from '../goods'
 
 /** Title, price, former price, pieces sold; the picture's number comes first. */
 type Item = [number, string, number, number, number]
@@ -75,17 +74,15 @@ export default function () {
   for (const { shopId, items, ...shop } of stock) {
     newShop({ id: shopId, ...shop, score: 4.9, createTime: dateTime(now() - 400 * day) })
     items.forEach(([image, title, preferentialPrice, originalPrice, salesNum], index) =>
-      goods.add(
-        plainGoods({
-          id: shopId * 100 + index + 1,
-          shopId,
-          title,
-          coverImage: `bucket://demo/goods/${image}.jpg`,
-          salesNum,
-          preferentialPrice: toCents(preferentialPrice),
-          originalPrice: toCents(originalPrice),
-        }),
-      ),
+      putOnSale({
+        id: shopId * 100 + index + 1,
+        shopId,
+        title,
+        coverImage: `bucket://demo/goods/${image}.jpg`,
+        salesNum,
+        preferentialPrice: toCents(preferentialPrice),
+        originalPrice: toCents(originalPrice),
+      }),
     )
   }
 }

@@ -1,5 +1,5 @@
 import { applications, joinAnswers } from '../../circle-service/applications'
-import { circles, enter, newCircle } from '../../circle-service/circles'
+import { circles, enter } from '../../circle-service/circles'
 import { movePoints } from '../../user-service/points'
 import { users } from '../../user-service/users'
 import { now } from '../../world'
@@ -11,16 +11,16 @@ import { now } from '../../world'
  */
 export default function () {
   const texts = { circleIntroduce: '一起去茶山', ownerId: 1001 }
-  newCircle({ ...texts, id: 3001, title: '茶山行' })
-  newCircle({ ...texts, id: 3002, title: '读书会', joinType: 2 })
+  circles.add({ ...texts, id: 3001, title: '茶山行' })
+  circles.add({ ...texts, id: 3002, title: '读书会', joinType: 2 })
   for (const circle of circles.rows) {
     enter(circle, users.existing(1001), 0, 1)
     enter(circle, users.existing(1002), 1001, circle.id === 3001 ? 3 : 2)
   }
   users.existing(1003).recommendUserId = 1002
-  const everybody = newCircle({ ...texts, id: 3003, title: '观鸟群' })
+  const everybody = circles.add({ ...texts, id: 3003, title: '观鸟群' })
   for (const { id } of users.rows) enter(everybody, users.existing(id), 0, id === 1001 ? 1 : 2)
-  const paid = newCircle({ ...texts, id: 3004, title: '茶商会', joinType: 4, joinMoney: 9900, percentMoney: 2000 })
+  const paid = circles.add({ ...texts, id: 3004, title: '茶商会', joinType: 4, joinMoney: 9900, percentMoney: 2000 })
   enter(paid, users.existing(1001), 0, 1)
   movePoints(1003, 10, '新人礼包')
   applications.add({ circleId: 3001, userId: 1003, content: '想学炒茶', importUserId: 0, time: now() })

@@ -2,14 +2,13 @@ import { activities, enrollments } from '../../activity-service/activities'
 import { albums } from '../../album-service/albums'
 import { tellUser } from '../../common-service/systemMessages'
 import { delivered } from '../../im-service/messages'
-import { goods } from '../../goods-service/goods'
 import { newShop } from '../../shop-service/shops'
 import { dateTime } from '../../time'
 import { journals } from '../../user-service/journal'
 import { tracks } from '../../user-service/tracks'
 import { cardExchanges } from '../../user-service/relations'
 import { day, now } from '../../world'
-import { plainGoods } from '../plainGoods'
+import { putOnSale } from '../goods'
 
 const picture = 'bucket://demo/photos/coffee.jpg'
 
@@ -48,17 +47,15 @@ export default function () {
 function addShop(id: number, userId: number, shopName: string, titles: string[]) {
   newShop({ id, userId, shopName, logo: picture, score: 4.9, createTime: dateTime(now() - 400 * day) })
   titles.forEach((title, place) =>
-    goods.add(
-      plainGoods({
-        id: id * 100 + place + 1,
-        shopId: id,
-        title,
-        coverImage: picture,
-        preferentialPrice: 8900,
-        originalPrice: 10800,
-        salesNum: 512,
-      }),
-    ),
+    putOnSale({
+      id: id * 100 + place + 1,
+      shopId: id,
+      title,
+      coverImage: picture,
+      preferentialPrice: 8900,
+      originalPrice: 10800,
+      salesNum: 512,
+    }),
   )
 }
 

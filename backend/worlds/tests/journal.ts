@@ -1,9 +1,8 @@
 import { toCents } from '@/lib/money'
-import { goods } from '../../goods-service/goods'
 import { newShop } from '../../shop-service/shops'
 import { journalComments, journals } from '../../user-service/journal'
 import { hour, now } from '../../world'
-import { plainGoods } from '../plainGoods'
+import { putOnSale } from '../goods'
 
 const picture = 'bucket://demo/photos/coffee.jpg'
 const price = toCents(89)
@@ -28,6 +27,6 @@ export default function () {
   newShop({ id: 2001, userId: 1001, shopName: '岚山茶业', logo: picture })
   for (let count = 1; count <= 21; count++) {
     const prices = { preferentialPrice: price, originalPrice: price }
-    goods.add(plainGoods({ ...prices, id: 200100 + count, shopId: 2001, title: `${count}号茶`, coverImage: picture }))
+    putOnSale({ ...prices, id: 200100 + count, shopId: 2001, title: `${count}号茶`, coverImage: picture })
   }
 }

@@ -1,11 +1,10 @@
 import { newShop } from '../../shop-service/shops'
-import { goods } from '../../goods-service/goods'
 import { addresses } from '../../order-service/addresses'
 import { goodsOrders } from '../../order-service/goodsOrders'
 import { placeOrder, settle } from '../../order-service/orders'
 import { purchase } from '../../order-service/purchase'
 import { users } from '../../user-service/users'
-import { plainGoods } from '../plainGoods'
+import { putOnSale } from '../goods'
 
 const picture = 'bucket://demo/photos/coffee.jpg'
 
@@ -21,16 +20,14 @@ export default function () {
     area: '西湖区',
     address: '龙井路 1 号',
   })
-  const item = goods.add(
-    plainGoods({
-      id: 200201,
-      shopId: 2002,
-      title: '禾木马克杯',
-      coverImage: picture,
-      preferentialPrice: 8900,
-      originalPrice: 10800,
-    }),
-  )
+  const item = putOnSale({
+    id: 200201,
+    shopId: 2002,
+    title: '禾木马克杯',
+    coverImage: picture,
+    preferentialPrice: 8900,
+    originalPrice: 10800,
+  })
   const buyer = users.existing(1003)
   const { id: expressId } = addresses.add({
     userId: buyer.id,

@@ -1,4 +1,4 @@
-import type { StoredGoods } from '../goods-service/goods'
+import { goods, type StoredGoods } from '../goods-service/goods'
 import { withIds } from '../goods-service/skus'
 
 type Priced = Pick<StoredGoods, 'preferentialPrice' | 'originalPrice'>
@@ -34,21 +34,6 @@ export function variants(
   return withIds(properties, cards)
 }
 
-/** Goods of which a world says no more than this. */
-export const plainGoods = (
-  item: Priced & Pick<StoredGoods, 'shopId' | 'title' | 'coverImage'> & Partial<StoredGoods>,
-): Omit<StoredGoods, 'id'> & { id?: number } => ({
-  coverVideo: '',
-  trundleImage: [item.coverImage],
-  details: null,
-  goodsClassifyId: 0,
-  paramJson: [],
-  serviceIds: [],
-  frankingPrice: 0,
-  salesNum: 0,
-  fictitiousSalesNum: 0,
-  isOnSale: true,
-  isRecommended: false,
-  ...variants({ 规格: { 标准装: 0 } }, item),
-  ...item,
-})
+/** Goods of which a world says no more than this have one picture, and come in one kind. */
+export const putOnSale = (item: Priced & Pick<StoredGoods, 'shopId' | 'title' | 'coverImage'> & Partial<StoredGoods>) =>
+  goods.add({ trundleImage: [item.coverImage], ...variants({ 规格: { 标准装: 0 } }, item), ...item })
