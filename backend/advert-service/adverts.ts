@@ -1,6 +1,8 @@
 import type { CircleAdvert } from '@/api/records/circle'
 import { goods, pricesOf } from '../goods-service/goods'
 import { marks } from '../marks'
+import { shops } from '../shop-service/shops'
+import { whenClosed } from '../user-service/closing'
 import { table } from '../world'
 
 interface StoredAdvert {
@@ -14,6 +16,12 @@ interface StoredAdvert {
 
 export const adverts = table<StoredAdvert>('adverts', '该广告已下架')
 export const advertViews = marks('advertViews')
+
+whenClosed(({ id }) =>
+  adverts.rows
+    .filter(({ goodsId }) => shops.get(goods.get(goodsId)?.shopId ?? 0)?.userId === id)
+    .forEach(adverts.remove),
+)
 
 /** They take turns. */
 export function nextAdvert(lastId: number): CircleAdvert | undefined {

@@ -39,7 +39,7 @@ import {
   wholeAssemble,
   withGoods,
 } from './assembles'
-import { barTo, cashbackOf, endTeam, formingTeams, ordersIn, teamOf, teams, teamSize } from './teams'
+import { barTo, cashbackOf, endAssemble, formingTeams, ordersIn, teamOf, teams, teamSize } from './teams'
 
 function hindranceOf({ id, isVipExpire, vipLevel, shopId }: User): AssembleHindrance {
   if (!vipLevel) return isVipExpire === -1 ? 0 : 2
@@ -111,11 +111,7 @@ answerUser(editAssemble, (fields, user) => {
   Object.assign(assemble, filledIn(fields, assemble.skus))
 })
 
-answerUser(shelfAssemble, ({ assembleMetaId }, user) => {
-  const assemble = ownAssemble(user, assembleMetaId)
-  assemble.isOver = true
-  formingTeams(assemble.id).forEach(endTeam)
-})
+answerUser(shelfAssemble, ({ assembleMetaId }, user) => endAssemble(ownAssemble(user, assembleMetaId)))
 
 answer(getAssembleInfo, ({ assembleMetaId }, viewer) => {
   const assemble = assembleFor(assembleMetaId, viewer)

@@ -4,9 +4,10 @@ import { deadline } from '../deadlines'
 import { goodsOrders, move, seller, type GoodsOrderRecord } from '../order-service/goodsOrders'
 import { book } from '../pay-service/ledger'
 import { countdown } from '../time'
+import { whenClosed } from '../user-service/closing'
 import { users } from '../user-service/users'
 import { day, now, table } from '../world'
-import { assembles } from './assembles'
+import { assembles, type StoredAssemble } from './assembles'
 
 /** Two buyers, the leader first. */
 interface Team {
@@ -34,6 +35,14 @@ export function endTeam(team: Team) {
   ending.callOff(team)
   ordersIn(team).forEach((order) => move(order, [6], 7))
 }
+
+/** It is taken down for good. */
+export function endAssemble(assemble: StoredAssemble) {
+  assemble.isOver = true
+  formingTeams(assemble.id).forEach(endTeam)
+}
+
+whenClosed(({ id }) => assembles.rows.filter(({ userId }) => userId === id).forEach(endAssemble))
 
 /** Why somebody can't join, if so. */
 export function barTo(team: Team | undefined, userId: number) {

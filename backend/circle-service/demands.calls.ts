@@ -27,7 +27,16 @@ import { movePoints, pointsOf } from '../user-service/points'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import { circleFor, memberIn } from './circles'
-import { countNew, demandComments, demandPraises, demandReview, demands, demandsOf, shownDemand } from './demands'
+import {
+  countNew,
+  demandComments,
+  demandPraises,
+  demandReview,
+  demands,
+  demandsOf,
+  removeDemand,
+  shownDemand,
+} from './demands'
 import { count } from './figures'
 
 answerUser(getCircleDemandList, ({ circleId, toPage }, user) => {
@@ -115,8 +124,7 @@ answerUser(editPraiseDemandComment, (fields, user) => {
 answerUser(delDemand, ({ demandId }, user) => {
   const demand = demands.existing(demandId)
   if (demand.userId !== user.id) circleFor(user, demand.circleId, 'owner')
-  demands.remove(demand)
-  demandComments.deleteAll(demand)
+  removeDemand(demand)
 })
 
 type Demand = (typeof demands.rows)[number]

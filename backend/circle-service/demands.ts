@@ -5,6 +5,7 @@ import { marks } from '../marks'
 import { reviewed } from '../reviews'
 import { timeAgo } from '../time'
 import { collectedCards } from '../user-service/relations'
+import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
 import { table } from '../world'
 import { circles, memberIn } from './circles'
@@ -50,6 +51,14 @@ export const newDemand = (demand: Parameters<typeof demands.add>[0]) => {
   countNew(added)
   return added
 }
+
+export function removeDemand(demand: StoredDemand) {
+  demands.remove(demand)
+  demandComments.deleteAll(demand)
+}
+
+/** Nobody is there any more to answer. */
+whenClosed(({ id }) => demands.rows.filter(({ userId }) => userId === id).forEach(removeDemand))
 
 /** For the community's figures. */
 export function countNew({ id, circleId, userId, time }: StoredDemand) {

@@ -1,3 +1,6 @@
+import { liveIn } from '../live-service/lives'
+import { whenClosed } from '../user-service/closing'
+import { now } from '../world'
 import { applications, joinAnswers } from './applications'
 import { circles, memberIn, members, membersOf, type StoredCircle } from './circles'
 import { count } from './figures'
@@ -18,9 +21,11 @@ export function handOver(circle: StoredCircle, heir: Member) {
   circle.ownerId = heir.userId
 }
 
-/** Somebody closes their account. A manager takes over what they own, or whoever has been there longest. */
-export function leaveAll({ id }: { id: number }) {
+/** A manager takes over what they own, or whoever has been there longest. */
+whenClosed(({ id }) => {
   for (const circle of circles.rows.filter(({ ownerId }) => ownerId === id)) {
+    const live = liveIn(circle)
+    if (live) live.endTime = now()
     const others = membersOf(circle).filter(({ userId }) => userId !== id)
     const heir = others.find(({ type }) => type === 3) ?? others[0]
     if (heir) handOver(circle, heir)
@@ -29,7 +34,7 @@ export function leaveAll({ id }: { id: number }) {
   members.rows.filter(({ userId }) => userId === id).forEach(leave)
   applications.rows.filter(({ userId, state }) => userId === id && state === undefined).forEach(applications.remove)
   joinAnswers.rows.filter(({ userId }) => userId === id).forEach(joinAnswers.remove)
-}
+})
 
 export function dissolve(circle: StoredCircle) {
   membersOf(circle).forEach(leave)

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal } from '../reply'
+import { whenClosed } from '../user-service/closing'
 import { now, table } from '../world'
 
 /** A WeChat account, known by the phone number it belongs to, and the user that it signs in here. */
@@ -49,11 +50,11 @@ export const userIdOf = (openId: string) => accounts.rows.find((account) => acco
 
 export const openIdOfUser = (userId: number) => accounts.rows.find((account) => account.userId === userId)?.openId
 
-/** The account is closed: its owner may sign up anew. */
-export function freeWeChat(userId: number) {
-  const account = accounts.rows.find((other) => other.userId === userId)
+/** Its owner may sign up anew. */
+whenClosed(({ id }) => {
+  const account = accounts.rows.find(({ userId }) => userId === id)
   if (account) account.userId = 0
-}
+})
 
 /** From now on this WeChat account signs this user in, and nobody else. */
 export function bindWeChat(openId: string, userId: number) {

@@ -5,6 +5,7 @@ import { marks } from '../marks'
 import { Refusal } from '../reply'
 import { reviewed } from '../reviews'
 import { shops } from '../shop-service/shops'
+import { whenClosed } from '../user-service/closing'
 import type { User } from '../user-service/users'
 import { table } from '../world'
 import { categoryName, goodsServices } from './catalogue'
@@ -66,6 +67,11 @@ export function goodsFor(id: Id, viewer?: User) {
 
 export const onSale = (shopId: Id) => goods.rows.filter((item) => item.shopId === Number(shopId) && item.isOnSale)
 export const recommended = (shopId: Id) => onSale(shopId).filter(({ isRecommended }) => isRecommended)
+
+whenClosed(({ id }) => {
+  const own = shops.rows.filter(({ userId }) => userId === id).flatMap((shop) => onSale(shop.id))
+  own.forEach((item) => Object.assign(item, { isOnSale: false, isRecommended: false }))
+})
 
 /** As the app gets them. */
 export const pricesOf = ({ preferentialPrice, originalPrice }: Prices) => ({

@@ -1,6 +1,7 @@
 import type { LiveNotice } from '@/api/records/live'
 import { marks } from '../marks'
 import { dateTime } from '../time'
+import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
 import { table } from '../world'
 
@@ -18,6 +19,12 @@ export const subscriptions = marks('liveNoticeSubscriptions')
 
 export const pendingNotice = ({ id }: { id: number }) =>
   notices.rows.find(({ circleId, status }) => circleId === id && status === 0)
+
+whenClosed(({ id }) =>
+  notices.rows
+    .filter(({ anchorUserId, status }) => anchorUserId === id && status === 0)
+    .forEach((notice) => (notice.status = 1)),
+)
 
 export function shownNotice(notice: StoredNotice, viewer?: User): LiveNotice {
   const { id, anchorUserId, title, startTime, status } = notice

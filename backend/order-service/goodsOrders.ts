@@ -9,6 +9,7 @@ import { book, settleEntries, settleReturn, sharesOf } from '../pay-service/ledg
 import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import { ownShop, shops } from '../shop-service/shops'
+import { whenClosed } from '../user-service/closing'
 import type { User } from '../user-service/users'
 import { day, now } from '../world'
 import { orderKind, payBack, type Order } from './orders'
@@ -135,11 +136,18 @@ function entered(order: GoodsOrderRecord) {
   }
   if (status === 2) pushToUser(userId, { jumpType: 12, orderId, title: '您的订单已发货', body: title })
   if ([7, 9, 10, 11].includes(status)) sellers[source].restock(order)
-  if ([7, 11].includes(status) && order.payTime) payBack(order, order.price, status === 7 ? '拼团失败' : '超时未发货')
+  if ([7, 11].includes(status) && order.payTime) payBack(order, order.price, status === 7 ? '拼团失败' : '未发货')
   if (status === 8) settleEntries(order.orderNum, 'credited')
   if ([7, 11].includes(status)) settleEntries(order.orderNum, 'void')
   sellers[source].moved?.(order)
 }
+
+/** Nobody is there any more to ship what was ordered. */
+whenClosed(({ id }) =>
+  goodsOrders.rows
+    .filter(({ status, shopId }) => status <= 1 && shops.existing(shopId).userId === id)
+    .forEach((order) => move(order, [order.status], 11)),
+)
 
 /** The goods are back, and their price goes to the buyer. */
 export function takeBack(order: GoodsOrderRecord) {

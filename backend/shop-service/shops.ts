@@ -4,6 +4,7 @@ import type { Id } from '@/api/records/user'
 import { marks } from '../marks'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
+import { whenClosed } from '../user-service/closing'
 import { type User, users } from '../user-service/users'
 import { now, table } from '../world'
 
@@ -41,6 +42,13 @@ export function newShop(shop: Partial<StoredShop> & Pick<StoredShop, 'userId' | 
   users.existing(shop.userId).shopId = added.id
   return added
 }
+
+/** Whoever worked there has no shop any more. */
+whenClosed(({ id }) => {
+  const own = shops.rows.filter(({ userId }) => userId === id).map((shop) => shop.id)
+  const staff = users.rows.filter(({ subjectionShopId }) => own.includes(subjectionShopId))
+  staff.forEach((user) => Object.assign(user, { staffLevel: 0, subjectionShopId: 0 }))
+})
 
 export function ownShop(user: { id: number }, shopId: Id) {
   const shop = shops.existing(shopId)

@@ -2,10 +2,9 @@ import { cancellationUser, signOutLogin, userSetUp } from '@/api/user-service'
 import { answerUser } from '../call'
 import { checkedChanges, is } from '../checks'
 import { backstage } from '../backstage'
-import { leaveAll } from '../circle-service/leaving'
-import { freeWeChat } from '../common-service/weChat'
 import { Refusal } from '../reply'
 import { now, table } from '../world'
+import { settleAll } from './closing'
 import { endSession, forceOut } from './sessions'
 import { newUser, users, userWithPhone } from './users'
 
@@ -54,9 +53,7 @@ backstage('cancellation', '审核注销申请', { phone: '手机号', answer: '�
   cancellations.remove(wish)
   if (answer !== '同意') return '已驳回'
   forceOut(user.id)
-  freeWeChat(user.id)
-  leaveAll(user)
-  // What the user wrote for others stays, under a name that tells nothing.
+  settleAll(user)
   users.remove(user)
   newUser({ id: user.id, phone: '', registerState: 1, name: '已注销用户' })
   return '已注销'

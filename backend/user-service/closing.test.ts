@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest'
+import { cancellationUser } from '@/api/user-service'
+import { activities, enrollments } from '../activity-service/activities'
+import { adverts } from '../advert-service/adverts'
+import { assembles } from '../assemble-service/assembles'
+import { actions } from '../backstage'
+import { circles, enter } from '../circle-service/circles'
+import { demands, newDemand } from '../circle-service/demands'
+import { goods } from '../goods-service/goods'
+import { lives } from '../live-service/lives'
+import { notices } from '../live-service/notices'
+import { addresses } from '../order-service/addresses'
+import { goodsOrders, move } from '../order-service/goodsOrders'
+import { placeOrder, refunds, settle } from '../order-service/orders'
+import { purchase } from '../order-service/purchase'
+import { caller } from '../testCaller'
+import { dateTime } from '../time'
+import { day, now } from '../world'
+import { openTestWorld } from '../worlds'
+import { users } from './users'
+
+const phone = '13800000001'
+
+async function close() {
+  await caller(phone)(cancellationUser, undefined)
+  actions.get('cancellation')!.run({ phone, answer: '同意' })
+}
+
+test('nobody pays a seller who is gone: goods and group buys end, and what nobody can ship is paid back', async () => {
+  openTestWorld('home')
+  const buyer = users.existing(1002)
+  const { id: expressId } = addresses.add({
+    userId: buyer.id,
+    userName: '周',
+    phone: '1',
+    province: '',
+    city: '',
+    area: '',
+    address: '路',
+    isDefault: 1,
+  })
+  const item = goods.rows.find(({ shopId }) => shopId === 2001)!
+  const [sku] = item.skus
+  const buy = (more = {}) => {
+    const wish = {
+      goodsId: item.id,
+      goodsSkuId: sku.id,
+      expressId,
+      num: 1,
+      payType: 0,
+      liveId: 0,
+      shareUserId: 0,
+    } as const
+    return placeOrder(goodsOrders, buyer, 'xcx', { ...purchase(wish, buyer), ...more })
+  }
+  const offer = { userId: 1001, goodsId: item.id, skuProperty: [], skus: [{ ...sku }] }
+  const { id } = assembles.add({ ...offer, cashback: 10, one: 0, two: 0, days: 1, salesNum: 0, isOver: false })
+  const terms = { id, type: 1, teamId: 0, cashback: 10, one: 0, two: 0, note: '' }
+  const [unpaid, paid, shipped, waiting] = [buy(), buy(), buy(), buy({ source: 'assemble', assemble: terms })]
+  for (const { orderNum } of [paid, shipped, waiting]) settle(orderNum)
+  move(shipped, [1], 2)
+
+  await close()
+  expect([unpaid, paid, shipped, waiting].map(({ status }) => status)).toEqual([11, 11, 2, 7])
+  settle(unpaid.orderNum)
+  expect(refunds.rows.map(({ orderNum, amount }) => [orderNum, amount]).sort()).toEqual(
+    [unpaid, paid, waiting].map(({ orderNum, price }) => [orderNum, price]).sort(),
+  )
+  expect(() => buy()).toThrow('该商品已下架')
+  expect(assembles.existing(id).isOver).toBe(true)
+})
+
+test('nobody waits for somebody who is gone', async () => {
+  openTestWorld('home')
+  const [held, past] = activities.rows
+    .filter(({ userId }) => userId === 1001)
+    .flatMap((one) => [one, activities.add({ ...one, id: 1 })])
+  held.endTime = dateTime(now() + day)
+  past.endTime = dateTime(now() - day)
+  users.existing(1003).subjectionShopId = 2001
+  adverts.add({ content: '', image: '', goodsId: goods.rows.find(({ shopId }) => shopId === 2001)!.id })
+  const kept = adverts.add({ content: '', image: 'x', goodsId: 0 })
+  const circle = circles.add({ title: '茶', circleIntroduce: '', ownerId: 1001 })
+  for (const id of [1001, 1002]) enter(circle, users.existing(id), 0, id === 1001 ? 1 : 2)
+  const [demand, other] = [1001, 1002].map((userId) =>
+    newDemand({ circleId: circle.id, userId, content: '', time: now() }),
+  )
+  const live = lives.add({ circleId: circle.id, title: '', cover: '', createTime: now(), endTime: 0 })
+  const notice = notices.add({ circleId: circle.id, anchorUserId: 1001, title: '', startTime: now() + day, status: 0 })
+
+  await close()
+  expect([activities.get(held.id), activities.get(past.id), enrollments.rows]).toEqual([undefined, past, []])
+  expect([users.existing(1003).subjectionShopId, adverts.rows]).toEqual([0, [kept]])
+  expect([demands.get(demand.id), demands.get(other.id)]).toEqual([undefined, other])
+  expect([live.endTime > 0, notice.status, circle.ownerId]).toEqual([true, 1, 1002])
+})
