@@ -17,10 +17,15 @@ test('a mark counts once for each person, until it is taken back', () => {
   expect([likes.count(tea), likes.has(tea, ann), likes.has(tea, bob), likes.has(tea)]).toEqual([21, 1, 0, 0])
 })
 
-test('what somebody has marked is listed from the latest', () => {
+test('what somebody has marked is listed from the latest, and so is who has marked something', () => {
   likes.add(tea, ann)
-  moveClock(now() + 1000)
+  const time = now()
+  moveClock(time + 1000)
   likes.add(cup, ann)
   likes.add(tea, ann)
+  likes.add(tea, bob)
   expect(likes.of(ann)).toEqual([cup.id, tea.id])
+  expect(likes.who(tea).map(({ userId }) => userId)).toEqual([bob.id, ann.id])
+  expect(likes.who(tea)[1].time - time).toBeLessThan(500)
+  expect(likes.who({ id: 9 })).toEqual([])
 })

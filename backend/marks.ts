@@ -1,5 +1,6 @@
 import type { TakeBack } from '@/api/records/common'
 import type { Switch } from '@/api/records/user'
+import { plain } from './changes'
 import { checked, is } from './checks'
 import { now, table } from './world'
 
@@ -35,9 +36,15 @@ export function marks(name: string) {
       const { by = {}, strangers = 0 } = things.get(id) ?? {}
       return strangers + Object.keys(by).length
     },
+    /** Who has marked it, the latest first; strangers have no name. */
+    who: ({ id }: Thing) =>
+      Object.entries(plain(things.get(id))?.by ?? {})
+        .map(([userId, time]) => ({ userId: Number(userId), time }))
+        .sort((a, b) => b.time - a.time),
     /** The ids of what somebody has marked, the latest first. */
     of: (person: Person) =>
       things.rows
+        .map(plain)
         .filter(({ by }) => by[person.id])
         .sort((a, b) => b.by[person.id] - a.by[person.id])
         .map(({ id }) => id),
