@@ -14,14 +14,19 @@ export class Refusal extends Error {
 export class Reply<Data> {
   constructor(
     readonly data: Data,
-    readonly extra: { message?: string; totalCount?: number },
+    readonly extra: { message?: string; totalCount?: number; pass?: string },
   ) {}
 }
 
 const pageSize = 20
 
 /** One page of a list, its rows as `show` has them; behind the list's end an empty one. */
-export function page<Row, Shown>(rows: Row[], toPage: number | string | undefined, show: (row: Row) => Shown) {
-  const start = (Math.max(1, Number(toPage) || 1) - 1) * pageSize
-  return new Reply(rows.slice(start, start + pageSize).map(show), { totalCount: rows.length })
+export function page<Row, Shown>(
+  rows: Row[],
+  toPage: number | string | undefined,
+  show: (row: Row) => Shown,
+  size = pageSize,
+) {
+  const start = (Math.max(1, Number(toPage) || 1) - 1) * size
+  return new Reply(rows.slice(start, start + size).map(show), { totalCount: rows.length })
 }

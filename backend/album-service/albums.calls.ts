@@ -1,12 +1,23 @@
-import { checkAlbumPassword, editPrivacyStatus, getMyAlbumList, getOthersAlbumList } from '@/api/album-service'
+import {
+  addAlbumTotalBrowseNum,
+  checkAlbumPassword,
+  delAlbum,
+  editPrivacyStatus,
+  getAlbumInfo,
+  getMyAlbumList,
+  getMyAlbumNum,
+  getOthersAlbumList,
+} from '@/api/album-service'
 import type { AlbumListItem } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal, Reply } from '../reply'
-import { hashPassword } from '../user-service/users'
+import { dateTime } from '../time'
+import { hashPassword, users } from '../user-service/users'
 import { albumPasswords } from '../user-service/wrongPasswords'
-import { albums, type StoredAlbum } from './albums'
+import { albumFor, albums, isOpenTo, passFor, rolesIn, visibleAlbum, type StoredAlbum } from './albums'
+import { photosOf } from './photos'
 
 /** In MB, by the owner's membership. */
 const capacity = [500, 10 * 1024, 100 * 1024, 1024 * 1024]
@@ -29,6 +40,8 @@ answerUser(getMyAlbumList, ({ toPage }, user) => {
   return new Reply({ list, ...(Number(toPage) === 1 && space) }, extra)
 })
 
+answerUser(getMyAlbumNum, (_, user) => ({ seeUserAlbumNum: albumsOf(user.id).length }))
+
 answer(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
   const { data: list, extra } = page(albumsOf(beSeeUserId), toPage, (album) =>
     album.privacyStatus === 1 && album.userId !== viewer?.id
@@ -38,27 +51,54 @@ answer(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
   return new Reply({ list }, extra)
 })
 
+answer(getAlbumInfo, ({ id, pass }, viewer) => {
+  const album = visibleAlbum(id, viewer)
+  const { passwordHash: _, size: __, createTime, playUrl, videoUrl, cover, ...shown } = album
+  const isOpen = isOpenTo(album, viewer, pass)
+  const owner = users.existing(album.userId)
+  const roles = rolesIn(album, viewer)
+  return {
+    ...shown,
+    createTime: dateTime(createTime),
+    playUrl: isOpen ? playUrl : '',
+    videoUrl: isOpen ? videoUrl : '',
+    cover: cover || album.coverImg,
+    userName: owner.name,
+    userFace: owner.face,
+    openNum: photosOf(album).filter(({ isOpen }) => isOpen === 0).length,
+    identity: roles.includes('owner') ? 1 : roles.includes('photographer') ? 2 : 0,
+  }
+})
+
+answerUser(delAlbum, ({ id }, user) => albums.remove(albumFor(user, id)))
+
+answerUser(addAlbumTotalBrowseNum, (fields, user) => {
+  const { num } = checked(fields, { num: is.whole('浏览量', 1, 100_000) })
+  albumFor(user, fields.albumId).totalBrowseNum += num
+})
+
 answerUser(editPrivacyStatus, (fields, user) => {
   const { privacyStatus, albumPassword } = checked(fields, {
     privacyStatus: is.oneOf([0, 1, 2]),
     albumPassword: is.optional(is.text('密码', 20)),
   })
-  const album = albums.existing(fields.id)
-  if (album.userId !== user.id) throw new Refusal('只能设置自己的相册')
+  const album = albumFor(user, fields.id)
   if (privacyStatus === 2 && albumPassword.length < 6) throw new Refusal('密码至少6位')
   album.privacyStatus = privacyStatus
   album.passwordHash = privacyStatus === 2 ? hashPassword(albumPassword) : ''
   albumPasswords.forgive(album)
 })
 
-answer(checkAlbumPassword, (fields) => {
+answer(checkAlbumPassword, (fields, viewer) => {
   const { albumPassword } = checked(fields, { albumPassword: is.text('密码', 20) })
-  const album = albums.existing(fields.albumId)
+  const album = visibleAlbum(fields.albumId, viewer)
   const isRight = Boolean(album.passwordHash) && albumPasswords.isRight(albumPassword, album)
-  if (!isRight) albumPasswords.countWrong(album)
-  return isRight
+  if (isRight) return new Reply(true, { pass: passFor(album) })
+  albumPasswords.countWrong(album)
+  return false
 })
 
-function listItem({ passwordHash: _, size: __, ...item }: StoredAlbum): AlbumListItem {
-  return item
+function listItem(album: StoredAlbum): AlbumListItem {
+  const { id, userId, title, coverImg, activityTime, totalBrowseNum, privacyStatus } = album
+  return { id, userId, title, coverImg, activityTime, totalBrowseNum, privacyStatus }
 }

@@ -20,6 +20,12 @@ import type { Paged, Viewer } from './records/common'
 import type { Id, Switch } from './records/user'
 
 type ById = { id: Id }
+
+/** Who looks at an album, as `lib/album/passes.ts` tells it. */
+export interface AlbumViewer extends Viewer {
+  /** Came with the right password, and proves later that it was told. */
+  pass?: string
+}
 type InAlbum = { albumId: Id }
 
 /** One group, photo or watermark of an album. */
@@ -30,7 +36,7 @@ interface Photos extends InAlbum {
   ids: string
 }
 
-interface PhotoPage extends Viewer, Paged {
+interface PhotoPage extends AlbumViewer, Paged {
   /** The album. */
   id: Id
   type: AlbumPhotoLayout
@@ -42,7 +48,7 @@ interface PhotoPage extends Viewer, Paged {
   time?: string
 }
 
-interface ManagedPhotoPage extends InAlbum, Paged {
+interface ManagedPhotoPage extends InAlbum, AlbumViewer, Paged {
   /** 0: all groups. */
   groupId: Id
   /** By upload: 0 newest first, 1 oldest first. By shooting time: 2 newest first, 3 oldest first. */
@@ -70,7 +76,7 @@ interface NewPhotos {
 }
 
 /** Looks for a face of another photo, or for the one on a picture of its own. */
-interface FaceSearch extends InAlbum, Paged {
+interface FaceSearch extends InAlbum, AlbumViewer, Paged {
   photoFaceId?: Id
   url?: string
   /** From page 2 on: the `searchId` of page 1. */
@@ -96,8 +102,8 @@ type SaveAnswer = { list: string[] } | null
 const album = service('album-service/album')
 
 /** 2222: the album is closed. */
-export const getAlbumInfo = album.signed<ById & Viewer, Album>('getAlbumInfo')
-/** A wrong password answers false, with code 0. */
+export const getAlbumInfo = album.signed<ById & AlbumViewer, Album>('getAlbumInfo')
+/** A wrong password answers false, with code 0; the right one brings a `pass` along. */
 export const checkAlbumPassword = album.signed<InAlbum & { albumPassword: string }, boolean>('checkAlbumPassword')
 /** 5001: no space left; 6601: no membership; 6602: platinum or higher needed; 2222: sensitive words. */
 export const createAlbum = album.signed<AlbumForm, SaveAnswer>('createAlbum')
@@ -140,15 +146,15 @@ export const getGroupAllPhotoName = albumPhoto.signed<
 /** 2222: the album is closed. */
 export const getAlbumPhotoList = albumPhoto.signed<PhotoPage, AlbumPhoto[]>('getAlbumPhotoList')
 /** 2222: the album is closed. */
-export const getAlbumHotPhotoList = albumPhoto.signed<ById & Viewer, AlbumPhoto[]>('getAlbumHotPhotoList')
+export const getAlbumHotPhotoList = albumPhoto.signed<ById & AlbumViewer, AlbumPhoto[]>('getAlbumHotPhotoList')
 /** 2222: the album is closed. */
 export const manageGetAlbumPhotoList = albumPhoto.signed<ManagedPhotoPage, Omit<AlbumPhoto, 'albumId'>[]>(
   'manageGetAlbumPhotoList',
 )
 export const getCameraUploadPhotoList = albumPhoto.signed<CameraPhotoPage, AlbumPhoto[]>('getCameraUploadPhotoList')
-export const getPhotoInfo = albumPhoto.signed<AlbumItem & Viewer, AlbumPhotoInfo>('getPhotoInfo')
+export const getPhotoInfo = albumPhoto.signed<AlbumItem & AlbumViewer, AlbumPhotoInfo>('getPhotoInfo')
 /** Likes the photo, or takes the like back. */
-export const praisePhoto = albumPhoto.signed<ById>('praisePhoto')
+export const praisePhoto = albumPhoto.signed<ById & AlbumViewer>('praisePhoto')
 export const topPhoto = albumPhoto.signed<AlbumItem & { topStatus: Switch }>('topPhoto')
 export const changeOpenStatus = albumPhoto.signed<Photos & Pick<AlbumPhoto, 'isOpen'>>('changeOpenStatus')
 export const bathUpdatePhotoGroup = albumPhoto.signed<Photos & { groupId: Id }>('bathUpdatePhotoGroup')
@@ -179,11 +185,11 @@ export const editPhotoInfoAdvertsStatus = albumConfigure.signed<InAlbum & { phot
 
 const albumLive = service('album-service/albumLive')
 
-export const getLivePlayStatus = albumLive.signed<InAlbum & { streamName: string }, AlbumLiveStatus>(
+export const getLivePlayStatus = albumLive.signed<InAlbum & AlbumViewer & { streamName: string }, AlbumLiveStatus>(
   'getLivePlayStatus',
 )
 /** The album's own `videoUrl` plays in place of the first segment. */
-export const getLiveTranscribeVideoList = albumLive.signed<InAlbum, { videoUrl: string }[]>(
+export const getLiveTranscribeVideoList = albumLive.signed<InAlbum & AlbumViewer, { videoUrl: string }[]>(
   'getLiveTranscribeVideoList',
 )
 
@@ -198,8 +204,8 @@ export const delPackTack = albumPhotoPack.signed<ById>('delPackTack')
 const albumAppreciate = service('album-service/albumAppreciate')
 
 // Albums are tipped like communities.
-export const getAlbumAppreciateInfo = albumAppreciate.signed<InAlbum, CircleAppreciateInfo>('getAlbumAppreciateInfo')
-export const getAlbumAppreciateList = albumAppreciate.signed<InAlbum, CircleAppreciateRecord[]>(
+export const getAlbumAppreciateInfo = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateInfo>('getAlbumAppreciateInfo')
+export const getAlbumAppreciateList = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateRecord[]>(
   'getAlbumAppreciateList',
 )
 

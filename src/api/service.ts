@@ -7,6 +7,8 @@ export interface ApiResponse<Data = unknown> {
   data: Data
   /** The rows of all pages together, where `data` is one page of a list. */
   totalCount?: number
+  /** What proves from now on that an album's password was told. */
+  pass?: string
 }
 
 export interface ApiRequest {

@@ -1,36 +1,75 @@
 import type { AlbumPrivacyStatus } from '@/api/records/album'
-import { albums } from '../../album-service/albums'
+import { albums, type StoredAlbum } from '../../album-service/albums'
+import { albumGroups, albumPhotos, photoLikes } from '../../album-service/photos'
 import { dayOf } from '../../time'
-import { hashPassword } from '../../user-service/users'
+import { hashPassword, users } from '../../user-service/users'
 import { day, now } from '../../world'
+import { eventPhotos } from './eventPhotos'
 
 /** Owner, title, cover, days ago, views, size in MB. */
 const seeds: [number, string, string, number, number, number, AlbumPrivacyStatus?][] = [
-  [1001, '莫干山春日茶会 · 现场照片直播', 'pavilion', 8, 3286, 2150],
-  [1001, '岚山茶业 2026 品牌发布会', 'architecture', 41, 12874, 6420],
-  [1001, '制茶师傅的一天', 'blossom', 66, 946, 880, 2],
-  [1001, '团队秋游（内部）', 'maple', 230, 58, 1320, 1],
-  [1002, '上海城市夜跑 · 官方摄影', 'city-night', 3, 20418, 312],
-  [1004, '禾木咖啡 三周年', 'coffee', 20, 1722, 640],
-  [1012, '四姑娘山 两天一夜', 'mountain-trail', 2, 4109, 3010],
-  [1015, '花艺课作业展', 'dahlia', 13, 731, 420],
-  [1025, '云舒小院 四季', 'lake', 30, 2290, 1180],
+  [1001, '莫干山春日茶会 · 现场照片直播', 'event/08', 8, 3286, 2150],
+  [1001, '岚山茶业 2026 品牌发布会', 'event/17', 41, 12874, 6420],
+  [1001, '制茶师傅的一天', 'photos/blossom', 66, 946, 880, 2],
+  [1001, '团队秋游（内部）', 'photos/maple', 230, 58, 1320, 1],
+  [1002, '上海城市夜跑 · 官方摄影', 'photos/city-night', 3, 20418, 312],
+  [1004, '禾木咖啡 三周年', 'photos/coffee', 20, 1722, 640],
+  [1012, '四姑娘山 两天一夜', 'photos/mountain-trail', 2, 4109, 3010],
+  [1015, '花艺课作业展', 'photos/dahlia', 13, 731, 420],
+  [1025, '云舒小院 四季', 'photos/lake', 30, 2290, 1180],
 ]
 
 /** Of the albums that ask for one. */
 const albumPassword = '888888'
 
+/** The groups of the first albums, with how many days of photos they have; all others have one group, or none. */
+const groupNames = [['签到合影', '茶席', '晚宴'], ['签到', '发布', '合影'], ['分组一'], []]
+
 export default function () {
-  for (const [userId, title, cover, ago, totalBrowseNum, size, privacyStatus = 0] of seeds) {
-    albums.add({
+  seeds.forEach(([userId, title, cover, ago, totalBrowseNum, size, privacyStatus = 0], place) => {
+    const album = albums.add({
       userId,
       title,
-      coverImg: `bucket://demo/photos/${cover}.jpg`,
+      coverImg: `bucket://demo/${cover}.jpg`,
       totalBrowseNum,
       size,
       privacyStatus,
+      province: '浙江省',
+      city: '湖州市',
+      area: '德清县',
+      describes: '活动现场照片实时更新，欢迎查看和保存。',
       activityTime: `${dayOf(now() - ago * day)} 00:00:00`,
+      createTime: now() - (ago + 2) * day,
       passwordHash: privacyStatus === 2 ? hashPassword(albumPassword) : '',
     })
+    fill(album, groupNames[place] ?? ['分组一'], ago, place === 0 ? 2.4 : place === 1 ? 1 : 0.3)
+  })
+}
+
+/** Photos of the event's people, `rounds` times through all of them, over two days and the album's groups. */
+function fill(album: StoredAlbum, names: string[], ago: number, rounds: number) {
+  const groups = names.map((name, place) =>
+    albumGroups.add({ albumId: album.id, name, cover: eventPhotos[place * 7].url, sorts: place + 1 }),
+  )
+  const count = Math.round(eventPhotos.length * rounds)
+  for (let place = 0; place < count; place++) {
+    const { url, width, height, faces } = eventPhotos[(place + album.id * 5) % eventPhotos.length]
+    const photo = albumPhotos.add({
+      albumId: album.id,
+      groupId: groups[Math.floor((place * groups.length) / count)]?.id ?? 0,
+      userId: album.userId,
+      url,
+      width,
+      height,
+      // Two days, from nine in the morning on.
+      createTime: Date.parse(`${dayOf(now() - ago * day)}T01:00:00Z`) + (place % 2) * day + place * 4 * 60_000,
+      size: 2_400_000 + ((place * 377_911) % 5_000_000),
+      fileName: `DSC_${String(1200 + place).padStart(4, '0')}.JPG`,
+      isRetouching: place % 3 ? 1 : 0,
+      isOpen: place % 17 === 16 ? 1 : 0,
+      topStatus: place === 9 || place === 30 ? 1 : 0,
+      faces: faces.flatMap((face) => users.rows.find((user) => user.face === `bucket://demo/people/${face}.png`)?.id ?? []),
+    })
+    photoLikes.addStrangers(photo, (place * 7) % 23)
   }
 }

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test } from 'vitest'
+import {
+  changeOpenStatus,
+  checkAlbumPassword,
+  editPrivacyStatus,
+  getAlbumInfo,
+  getAlbumPhotoList,
+  getPhotoInfo,
+  manageGetAlbumPhotoList,
+} from '@/api/album-service'
+import { caller } from '../testCaller'
+import { users } from '../user-service/users'
+import { openTestWorld } from '../worlds'
+import { albumHelpers, albums } from './albums'
+import { albumPhotos } from './photos'
+
+const owner = caller('13800000001')
+const other = caller('13800000002')
+const guest = caller()
+let id: number
+
+beforeEach(() => {
+  openTestWorld('home')
+  id = albums.rows.find(({ userId, privacyStatus }) => userId === 1001 && privacyStatus === 0)!.id
+  for (let count = 0; count < 51; count++) {
+    const url = `bucket://app${count}.png`
+    const time = Date.parse('2026-06-01T02:00:00Z') + count * 1000
+    albumPhotos.add({ albumId: id, groupId: 0, userId: 1001, url, width: 1200, height: 800, createTime: time, size: 1 })
+  }
+})
+
+const list = { toPage: 1, type: 0, sort: 1, groupId: 0 } as const
+
+test('photos of an album with a password go to whoever has told it, until it changes', async () => {
+  await owner(editPrivacyStatus, { id, privacyStatus: 2, albumPassword: 'secret66' })
+  const refused = await guest(getAlbumPhotoList, { id, ...list })
+  expect(refused).toMatchObject({ code: 4401, data: null })
+  expect((await owner(getAlbumPhotoList, { id, ...list })).totalCount).toBe(51)
+
+  const { data, pass } = await guest(checkAlbumPassword, { albumId: id, albumPassword: 'secret66' })
+  expect(data).toBe(true)
+  const seen = await guest(getAlbumPhotoList, { id, ...list, pass })
+  expect(seen.data).toHaveLength(50)
+
+  await owner(editPrivacyStatus, { id, privacyStatus: 2, albumPassword: 'secret67' })
+  expect((await guest(getPhotoInfo, { albumId: id, id: seen.data[0].id, pass })).code).toBe(4401)
+})
+
+test('hidden photos are for the album’s people alone, in lists and by their ids', async () => {
+  const { id: photoId } = albumPhotos.rows[albumPhotos.rows.length - 1]
+  expect((await other(changeOpenStatus, { albumId: id, ids: `${photoId}`, isOpen: 1 })).code).not.toBe(0)
+  expect((await owner(changeOpenStatus, { albumId: id, ids: `${photoId}`, isOpen: 1 })).code).toBe(0)
+
+  const managed = { albumId: id, toPage: 1, groupId: 0, sort: 0, type: -1 } as const
+  expect((await other(manageGetAlbumPhotoList, managed)).totalCount).toBe(50)
+  expect((await guest(getPhotoInfo, { albumId: id, id: photoId })).code).not.toBe(0)
+
+  albumHelpers.add({ albumId: id, userId: 1002, role: 'retoucher' })
+  expect((await other(manageGetAlbumPhotoList, { ...managed, type: 1 })).data[0].id).toBe(photoId)
+  expect((await other(getAlbumPhotoList, { id, ...list })).totalCount).toBe(50)
+})
+
+test('an album is closed to strangers once its owner’s membership has run out', async () => {
+  users.existing(1001).isVipExpire = 1
+  expect((await guest(getAlbumInfo, { id })).code).toBe(2222)
+  expect((await owner(getAlbumInfo, { id })).code).toBe(0)
+})

@@ -1,0 +1,86 @@
+import type { AlbumPhoto, UploadSource } from '@/api/records/album'
+import type { Id } from '@/api/records/user'
+import { marks } from '../marks'
+import { Refusal } from '../reply'
+import { dateTime } from '../time'
+import type { User } from '../user-service/users'
+import { table } from '../world'
+import { rolesIn, type StoredAlbum } from './albums'
+
+export interface StoredGroup {
+  id: number
+  albumId: number
+  name: string
+  cover: string
+  sorts: number
+}
+
+export const albumGroups = table<StoredGroup>('albumGroups', '该分组已被删除')
+
+export const groupsOf = ({ id }: StoredAlbum) =>
+  albumGroups.rows.filter(({ albumId }) => albumId === id).sort((a, b) => a.sorts - b.sorts)
+
+export interface StoredPhoto
+  extends Pick<AlbumPhoto, 'id' | 'albumId' | 'url' | 'width' | 'height' | 'isOpen' | 'topStatus' | 'isRetouching'> {
+  /** 0: in none, as when its group has been deleted. */
+  groupId: number
+  /** Who uploaded it. */
+  userId: number
+  createTime: number
+  /** As phone or camera have told them. */
+  fileName: string
+  captureTime: string
+  uploadSource: UploadSource
+  /** In bytes. */
+  size: number
+  /** Who is on it, by their user ids. */
+  faces: number[]
+}
+
+export const albumPhotos = table<
+  StoredPhoto,
+  'albumId' | 'groupId' | 'userId' | 'url' | 'width' | 'height' | 'createTime' | 'size'
+>('albumPhotos', '该照片已被删除', {
+  isOpen: 0,
+  topStatus: 0,
+  isRetouching: 0,
+  fileName: '',
+  captureTime: '',
+  uploadSource: 1,
+  faces: [],
+})
+
+export const photoLikes = marks('albumPhotoLikes')
+
+/** In the order in which they came. */
+export const photosOf = ({ id }: StoredAlbum) => albumPhotos.rows.filter(({ albumId }) => albumId === id)
+
+/** Strangers can't get at a hidden photo by its id either. */
+export function photoIn(album: StoredAlbum, photoId: Id, viewer?: User) {
+  const photo = albumPhotos.existing(photoId)
+  const isHidden = photo.isOpen === 1 && !rolesIn(album, viewer).length
+  if (photo.albumId !== album.id || isHidden) throw new Refusal('该照片已被删除')
+  return photo
+}
+
+const shownSize = (bytes: number) =>
+  bytes < 1024 * 1024 ? `${Math.ceil(bytes / 1024)}KB` : `${(bytes / 1024 / 1024).toFixed(1)}M`
+
+export function shownPhoto(photo: StoredPhoto): AlbumPhoto {
+  const { id, albumId, url, width, height, isOpen, topStatus, isRetouching, createTime, fileName, size } = photo
+  return {
+    id,
+    albumId,
+    url,
+    bizUrl: url,
+    width,
+    height,
+    isOpen,
+    topStatus,
+    isRetouching,
+    createTime: dateTime(createTime),
+    originalName: fileName,
+    imgSize: shownSize(size),
+    praiseNum: photoLikes.count(photo),
+  }
+}
