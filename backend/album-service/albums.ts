@@ -95,7 +95,8 @@ export function visibleAlbum(albumId: Id, viewer?: User) {
 const passwordNeeded = 4401
 
 /** What whoever has told the right password sends along from then on; another password ends it. */
-export const passFor = ({ passwordHash }: StoredAlbum) => createHash('sha256').update(`pass:${passwordHash}`).digest('hex')
+export const passFor = ({ passwordHash }: StoredAlbum) =>
+  createHash('sha256').update(`pass:${passwordHash}`).digest('hex')
 
 /** Whether somebody may see what is in the album. */
 export const isOpenTo = (album: StoredAlbum, viewer?: User, pass?: string) =>

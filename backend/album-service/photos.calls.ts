@@ -19,7 +19,16 @@ import { dateTime, dayOf } from '../time'
 import { users, type User } from '../user-service/users'
 import { now } from '../world'
 import { albumFor, openAlbum, rolesIn, visibleAlbum, type StoredAlbum } from './albums'
-import { albumGroups, albumPhotos, groupsOf, photoIn, photoLikes, photosOf, shownPhoto, type StoredPhoto } from './photos'
+import {
+  albumGroups,
+  albumPhotos,
+  groupsOf,
+  photoIn,
+  photoLikes,
+  photosOf,
+  shownPhoto,
+  type StoredPhoto,
+} from './photos'
 
 const photosPerPage = 50
 
@@ -117,7 +126,10 @@ answer(manageGetAlbumPhotoList, ({ albumId, groupId, sort, type, key, toPage, pa
 function chosen(user: User, { albumId, ids }: { albumId: Id; ids: string }) {
   const album = albumFor(user, albumId)
   return is
-    .joined(is.id, 10_000)(ids)
+    .joined(
+      is.id,
+      10_000,
+    )(ids)
     .flatMap((id) => {
       const photo = albumPhotos.get(id)
       return photo?.albumId === album.id ? photo : []

@@ -20,8 +20,10 @@ export const albumGroups = table<StoredGroup>('albumGroups', '该分组已被删
 export const groupsOf = ({ id }: StoredAlbum) =>
   albumGroups.rows.filter(({ albumId }) => albumId === id).sort((a, b) => a.sorts - b.sorts)
 
-export interface StoredPhoto
-  extends Pick<AlbumPhoto, 'id' | 'albumId' | 'url' | 'width' | 'height' | 'isOpen' | 'topStatus' | 'isRetouching'> {
+export interface StoredPhoto extends Pick<
+  AlbumPhoto,
+  'id' | 'albumId' | 'url' | 'width' | 'height' | 'isOpen' | 'topStatus' | 'isRetouching'
+> {
   /** 0: in none, as when its group has been deleted. */
   groupId: number
   /** Who uploaded it. */

@@ -68,7 +68,9 @@ function fill(album: StoredAlbum, names: string[], ago: number, rounds: number) 
       isRetouching: place % 3 ? 1 : 0,
       isOpen: place % 17 === 16 ? 1 : 0,
       topStatus: place === 9 || place === 30 ? 1 : 0,
-      faces: faces.flatMap((face) => users.rows.find((user) => user.face === `bucket://demo/people/${face}.png`)?.id ?? []),
+      faces: faces.flatMap(
+        (face) => users.rows.find((user) => user.face === `bucket://demo/people/${face}.png`)?.id ?? [],
+      ),
     })
     photoLikes.addStrangers(photo, (place * 7) % 23)
   }

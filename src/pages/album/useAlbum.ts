@@ -1,0 +1,58 @@
+import { reactive, ref } from 'vue'
+import { getAlbumInfo } from '@/api/album-service'
+import type { Album } from '@/api/records/album'
+import type { Id } from '@/api/records/user'
+import type { ApiResponse } from '@/api/service'
+import { startOver } from '@/app/navigation'
+import { useRecord } from '@/composables/useRecord'
+import { viewerOf } from '@/lib/album/passes'
+import { useMe } from '@/store/me'
+
+/** Codes of album calls. */
+const closed = 2222
+const passwordNeeded = 4401
+
+/**
+ * The album that a page is about, and the way into it: `isLocked` while its password has to be asked for, which
+ * `AlbumGate` does. What the page loads of the album goes through `entering`, which notices that it was closed meanwhile,
+ * or got another password.
+ */
+export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; opened(album: Album): void }) {
+  const { asks = () => true, opened } = options
+  const isLocked = ref(true)
+
+  const record = useRecord(
+    async () => entering(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })),
+    (album) => {
+      uni.setNavigationBarTitle({ title: album.title })
+      isLocked.value = album.privacyStatus === 2 && !useMe().is(album.userId) && asks()
+      if (!isLocked.value) opened(album)
+    },
+  )
+
+  function entering<Data>(answer: ApiResponse<Data>) {
+    if (answer.code === closed) tellClosed()
+    if (answer.code === passwordNeeded) isLocked.value = true
+    return answer
+  }
+
+  /** With the password, videos come along, too. */
+  async function unlock() {
+    const answer = await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })
+    if (answer.code === 0) record.data = answer.data
+    isLocked.value = false
+    opened(record.data!)
+  }
+
+  return reactive({ record, isLocked, entering, unlock })
+}
+
+let isTold = false
+/** Several calls may hear of it at once. */
+async function tellClosed() {
+  if (isTold) return
+  isTold = true
+  await uni.showModal({ title: '提示', content: '相册已关闭', showCancel: false })
+  isTold = false
+  startOver()
+}
