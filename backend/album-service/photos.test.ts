@@ -14,13 +14,15 @@ import { openTestWorld } from '../worlds'
 import { albumHelpers, albums } from './albums'
 import { albumPhotos } from './photos'
 
-const owner = caller('13800000001')
-const other = caller('13800000002')
 const guest = caller()
+let owner: typeof guest
+let other: typeof guest
 let id: number
 
 beforeEach(() => {
   openTestWorld('home')
+  owner = caller('13800000001')
+  other = caller('13800000002')
   id = albums.rows.find(({ userId, privacyStatus }) => userId === 1001 && privacyStatus === 0)!.id
   for (let count = 0; count < 51; count++) {
     const url = `bucket://app${count}.png`

@@ -4,7 +4,7 @@ import { albumGroups, albumPhotos, photoLikes } from '../../album-service/photos
 import { dayOf } from '../../time'
 import { hashPassword, users } from '../../user-service/users'
 import { day, now } from '../../world'
-import { eventPhotos } from './eventPhotos'
+import { eventPhotos } from '../eventPhotos'
 
 /** Owner, title, cover, days ago, views, size in MB. */
 const seeds: [number, string, string, number, number, number, AlbumPrivacyStatus?][] = [
