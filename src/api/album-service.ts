@@ -204,7 +204,9 @@ export const delPackTack = albumPhotoPack.signed<ById>('delPackTack')
 const albumAppreciate = service('album-service/albumAppreciate')
 
 // Albums are tipped like communities.
-export const getAlbumAppreciateInfo = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateInfo>('getAlbumAppreciateInfo')
+export const getAlbumAppreciateInfo = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateInfo>(
+  'getAlbumAppreciateInfo',
+)
 export const getAlbumAppreciateList = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateRecord[]>(
   'getAlbumAppreciateList',
 )
