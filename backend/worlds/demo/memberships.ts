@@ -2,9 +2,9 @@ import { toCents, type Cents } from '@/lib/money'
 import type { PaidLevel } from '@/api/records/user'
 import { gifts } from '../../goods-service/gifts'
 import { withIds } from '../../goods-service/skus'
-import { openings, setEnd, year } from '../../user-service/memberships'
+import { openings, run, year } from '../../user-service/memberships'
 import { users } from '../../user-service/users'
-import { asOf, day, now } from '../../world'
+import { day, now } from '../../world'
 import { putOnSale } from '../goods'
 
 export const after = ['goods']
@@ -77,6 +77,6 @@ export default function () {
       createTime: since,
       endTime: since + year,
     })
-    if (user.vipLevel) asOf(since, () => setEnd(user, since + year))
+    if (user.vipLevel) run(user)
   }
 }
