@@ -1,4 +1,5 @@
 import { examineCircleApply, getCircleApplyList } from '@/api/circle-service'
+import { JumpType } from '@/api/records/push'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { pushToUser } from '../pushes'
@@ -29,6 +30,11 @@ answerUser(examineCircleApply, (fields, user) => {
     if (type === 1) continue
     const { userId, importUserId } = application
     enter(circle, users.existing(userId), importUserId)
-    pushToUser(userId, { jumpType: 6, title: '入群申请已通过', body: `欢迎加入${circle.title}`, circleId: circle.id })
+    pushToUser(userId, {
+      jumpType: JumpType.circle,
+      title: '入群申请已通过',
+      body: `欢迎加入${circle.title}`,
+      circleId: circle.id,
+    })
   }
 })

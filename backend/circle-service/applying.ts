@@ -1,3 +1,4 @@
+import { JumpType } from '@/api/records/push'
 import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import type { User } from '../user-service/users'
@@ -12,7 +13,7 @@ export function apply(circle: StoredCircle, user: User, content: string, importU
   if (former) applications.remove(former)
   applications.add({ circleId: circle.id, userId: user.id, importUserId, content, time: now() })
   const notice = {
-    jumpType: 5,
+    jumpType: JumpType.applications,
     title: '新的入群申请',
     body: `${user.name}申请加入${circle.title}`,
     circleId: circle.id,

@@ -1,5 +1,6 @@
 import type { AssembleBuyType } from '@/api/records/assemble'
 import type { GoodsOrder, OrderStatus, PayType, ReturnParcel, TakeWay } from '@/api/records/order'
+import { JumpType } from '@/api/records/push'
 import type { Id, VipLevel } from '@/api/records/user'
 import type { Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
@@ -132,9 +133,15 @@ function entered(order: GoodsOrderRecord) {
   if (status === 1) {
     const item = goods.get(order.goodsId)
     if (item) item.salesNum += order.goodsNum
-    pushToUser(shops.existing(shopId).userId, { jumpType: 11, orderId, title: '您有新的订单待发货', body: title })
+    pushToUser(shops.existing(shopId).userId, {
+      jumpType: JumpType.soldOrder,
+      orderId,
+      title: '您有新的订单待发货',
+      body: title,
+    })
   }
-  if (status === 2) pushToUser(userId, { jumpType: 12, orderId, title: '您的订单已发货', body: title })
+  if (status === 2)
+    pushToUser(userId, { jumpType: JumpType.boughtOrder, orderId, title: '您的订单已发货', body: title })
   if ([7, 9, 10, 11].includes(status)) sellers[source].restock(order)
   if ([7, 11].includes(status) && order.payTime) payBack(order, order.price, status === 7 ? '拼团失败' : '未发货')
   if (status === 8) settleEntries(order.orderNum, 'credited')

@@ -9,6 +9,7 @@ import {
   type EnterpriseMerchant,
   type PersonalMerchant,
 } from '@/api/pay-service'
+import { JumpType } from '@/api/records/push'
 import { setUserReceivablesAccount } from '@/api/user-service'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
@@ -205,5 +206,5 @@ backstage('merchant', '审核商户', { phone: '手机号', answer: '同意，�
   const shop = shops.get(user.shopId)
   if (isAgreed && merchant.merchantType === 2 && shop) shop.shopType = 1
   const title = `${kinds[merchant.merchantType]}商户审核${isAgreed ? '已通过' : '未通过'}`
-  pushToUser(user.id, { jumpType: 14, title, body: isAgreed ? '现在可以提现了' : answer })
+  pushToUser(user.id, { jumpType: JumpType.wallet, title, body: isAgreed ? '现在可以提现了' : answer })
 })

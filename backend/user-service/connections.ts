@@ -1,3 +1,4 @@
+import { JumpType } from '@/api/records/push'
 import { pushToUser } from '../pushes'
 import { exchangedWith } from './relations'
 import { users, type User } from './users'
@@ -9,7 +10,7 @@ export function connectionsOf({ id }: { id: number }): User[] {
 }
 
 export const tellNewConnection = (userId: number, { name }: User) =>
-  pushToUser(userId, { jumpType: 10, title: '新的人脉', body: `${name || '新用户'} 成为了你的人脉` })
+  pushToUser(userId, { jumpType: JumpType.connections, title: '新的人脉', body: `${name || '新用户'} 成为了你的人脉` })
 
 /** Members among those whom somebody has brought to the app, the latest first. */
 export const invitedMembersOf = ({ id }: { id: number }) =>

@@ -1,3 +1,4 @@
+import { JumpType } from '@/api/records/push'
 import {
   addForwardNum,
   agreeExchangeCard,
@@ -38,7 +39,7 @@ answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
   const known = exchangeBetween(owner.id, user.id)
   if (!known) {
     cardExchanges.add({ userId: user.id, objUserId: owner.id, state: 0, isNew: true })
-    pushToUser(owner.id, { jumpType: 8, title: '交换名片', body: `${user.name} 请求与你交换名片` })
+    pushToUser(owner.id, { jumpType: JumpType.exchanges, title: '交换名片', body: `${user.name} 请求与你交换名片` })
   } else if (known.state === 1) known.removedBy = known.removedBy?.filter((id) => id !== user.id)
   // Whoever is asked back has what they wanted.
   else if (known.userId === owner.id) exchange(known, user)

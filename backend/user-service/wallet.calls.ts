@@ -1,3 +1,4 @@
+import { JumpType } from '@/api/records/push'
 import { applyWithdrawal, getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
 import { toYuan } from '@/lib/money'
 import { backstage } from '../backstage'
@@ -81,5 +82,9 @@ backstage('withdrawal', '审核提现', { phone: '手机号', answer: '同意，
   const isAgreed = answer === '同意'
   withdrawal.state = isAgreed ? 'credited' : 'void'
   const title = isAgreed ? '提现已打款' : '提现失败，金额已退回'
-  pushToUser(user.id, { jumpType: 14, title, body: isAgreed ? `¥${toYuan(-withdrawal.amount - fee)}` : answer })
+  pushToUser(user.id, {
+    jumpType: JumpType.wallet,
+    title,
+    body: isAgreed ? `¥${toYuan(-withdrawal.amount - fee)}` : answer,
+  })
 })

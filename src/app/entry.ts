@@ -1,4 +1,4 @@
-import type { PushPayload } from '@/api/records/push'
+import { JumpType, type PushPayload } from '@/api/records/push'
 import { decoded } from '@/lib/outside'
 import { onPushTap } from '@/platform/push'
 import { useStore } from '@/store'
@@ -97,28 +97,28 @@ export function openTappedPushes() {
 /** Opens the page that a tapped notification is about. */
 export function openPush(push: PushPayload) {
   const { demandId, courseId, circleId, orderId, liveId, liveNoticeId, activityId, dispatchId } = push
-  const pages: PageUrl[] = [
-    pageUrl('/pages/message/messageList', { swiperCurrent: 1 }),
-    '/pages/message/abnormalList',
-    pageUrl('/pages/association/associationNeedsDetail', { demandId }),
-    pageUrl('/pages/association/associationVideoDetail', { courseId }),
-    pageUrl('/pages/association/associationDetail', { circleId, current: 1 }),
-    pageUrl('/pages/associationManger/associationMangerVerify', { circleId }),
-    pageUrl('/pages/association/associationDetail', { circleId }),
-    '/pages/message/messageList',
-    pageUrl('/pages/resources/resources', { num: 2 }),
-    pageUrl('/pages/association/associationNeedsDetailPc', { demandId }),
-    '/pages/personal/personalConnections',
-    pageUrl('/pages/order/sellOrderDetail', { orderId }),
-    pageUrl('/pages/order/orderDetail', { orderId }),
-    '/pages/vipSet/vipSet',
-    '/pages/wallet/wallet',
-    pageUrl('/pages/livePlayer/wxLivePlayer', { liveId }),
-    pageUrl('/pages/livePlayer/liveOrder', { liveNoticeId, circleId }),
-    pageUrl('/pages/activity/activityDetail', { showNav: 'true', activityId }),
-    pageUrl('/pages/dispatchOrder/dispatchDetail', { id: dispatchId }),
-    pageUrl('/pages/dispatchOrder/taskDetail', { id: dispatchId }),
-  ]
-  const page = pages.find((_, jumpType) => String(jumpType) === String(push.jumpType))
+  const pages: Record<JumpType, PageUrl> = {
+    [JumpType.systemMessages]: pageUrl('/pages/message/messageList', { swiperCurrent: 1 }),
+    [JumpType.heldBack]: '/pages/message/abnormalList',
+    [JumpType.demand]: pageUrl('/pages/association/associationNeedsDetail', { demandId }),
+    [JumpType.course]: pageUrl('/pages/association/associationVideoDetail', { courseId }),
+    [JumpType.circleDemands]: pageUrl('/pages/association/associationDetail', { circleId, current: 1 }),
+    [JumpType.applications]: pageUrl('/pages/associationManger/associationMangerVerify', { circleId }),
+    [JumpType.circle]: pageUrl('/pages/association/associationDetail', { circleId }),
+    [JumpType.chat]: '/pages/message/messageList',
+    [JumpType.exchanges]: pageUrl('/pages/resources/resources', { num: 2 }),
+    [JumpType.demandOnComputer]: pageUrl('/pages/association/associationNeedsDetailPc', { demandId }),
+    [JumpType.connections]: '/pages/personal/personalConnections',
+    [JumpType.soldOrder]: pageUrl('/pages/order/sellOrderDetail', { orderId }),
+    [JumpType.boughtOrder]: pageUrl('/pages/order/orderDetail', { orderId }),
+    [JumpType.membership]: '/pages/vipSet/vipSet',
+    [JumpType.wallet]: '/pages/wallet/wallet',
+    [JumpType.live]: pageUrl('/pages/livePlayer/wxLivePlayer', { liveId }),
+    [JumpType.liveNotice]: pageUrl('/pages/livePlayer/liveOrder', { liveNoticeId, circleId }),
+    [JumpType.activity]: pageUrl('/pages/activity/activityDetail', { showNav: 'true', activityId }),
+    [JumpType.dispatch]: pageUrl('/pages/dispatchOrder/dispatchDetail', { id: dispatchId }),
+    [JumpType.dispatchTask]: pageUrl('/pages/dispatchOrder/taskDetail', { id: dispatchId }),
+  }
+  const page = pages[push.jumpType as JumpType]
   if (page) openPage(page)
 }
