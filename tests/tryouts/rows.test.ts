@@ -17,7 +17,7 @@ test('a community tells its last line by kind, and outsiders what joining costs'
   await expect(rows.nth(3)).toHaveText('关闭了聊天的社群1')
   await expect(rows.nth(4)).toHaveText('没有头像的社群0昨天 18:20')
   await expect(results.nth(0)).toContainText('免费')
-  await expect(results.nth(1)).toContainText('￥99')
+  await expect(results.nth(1)).toContainText('¥99')
 })
 
 test('an activity counts down to the end of enrollment, and opens for whoever is signed in', async ({

@@ -33,6 +33,6 @@ test('a parcel waits until the shop says where returns go, and its money until t
 
   await page.goto('/#/pages/wallet/wallet')
   await tap(page, '待收益')
-  await expect(page.getByText('¥ 89')).toHaveCount(2)
+  await expect(page.getByText('¥89.00')).toHaveCount(2)
   await expect(page.getByText('未结算余额').locator('..')).toContainText('89')
 })
