@@ -4,6 +4,8 @@ import { stripVTControlCharacters } from 'node:util'
 /** Starts a server on a free port, with a world that isn't kept, and waits until it tells its address. */
 export async function startServer(command: string, ...parameters: string[]) {
   const server = spawn(command, parameters, { env: { ...process.env, PORT: '0', WORLD: '' } })
+  // Also when the tests are ended before they could end it.
+  process.on('exit', () => server.kill())
   server.stderr.pipe(process.stderr)
   const address = await new Promise<string>((resolve) => {
     server.stdout.on('data', (text) => {
