@@ -23,6 +23,13 @@ export const isFromHere = (request: IncomingMessage) =>
   !('x-forwarded-for' in request.headers) &&
   !isFromOutside(request)
 
+/** Where a call comes from. A server in front of this one, on the same machine, tells whom it speaks for. */
+export function callerAddress(context: Context<{ Bindings: Partial<HttpBindings> }>) {
+  const { socket, headers } = context.env?.incoming ?? {}
+  const passedOn = socket?.remoteAddress === socket?.localAddress && headers?.['x-forwarded-for']
+  return (passedOn && String(passedOn).split(',').at(-1)!.trim()) || (socket?.remoteAddress ?? '')
+}
+
 /** Where pictures lie for a phone that has opened a socket. */
 export const bucketAddressFor = (request: IncomingMessage) =>
   `${isFromOutside(request) ? publicAddress()!.origin : `http://${request.headers.host}`}/bucket/`

@@ -83,9 +83,10 @@ export const app = new Hono<Served>()
   .get('/backstage', (context) => context.json(Object.fromEntries(actions)))
   .post('/backstage/:name', textLimit, async (context) => {
     const action = actions.get(context.req.param('name'))
+    const incoming = context.env?.incoming
     if (!action) return context.text(`没有这个操作：${context.req.param('name')}`, 404)
     try {
-      return sendJson(context, action.run(await context.req.json()) ?? null)
+      return sendJson(context, action.run(await context.req.json(), !incoming || isFromHere(incoming)) ?? null)
     } catch (failure) {
       return context.text((failure as Error).message, 400)
     }

@@ -11,7 +11,8 @@ interface Action {
   title: string
   /** What has to be told, by name. */
   fields: Fields
-  run(fields: Fields): unknown
+  /** `isFromHere`: whoever asks sits at this very machine. */
+  run(fields: Fields, isFromHere?: boolean): unknown
 }
 
 export const actions = new Map<string, Action>()
@@ -24,9 +25,9 @@ export function backstage(name: string, title: string, fields: Fields, run: Acti
   actions.set(name, {
     title,
     fields,
-    run(told) {
+    run(told, isFromHere = true) {
       meetDeadlines()
-      return allOrNothing(() => run(told))
+      return allOrNothing(() => run(told, isFromHere))
     },
   })
 }

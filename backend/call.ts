@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import type { ApiResponse, Call } from '@/api/service'
 import { parsed } from '@/lib/outside'
 import { signApi } from '@/lib/sign'
-import { originOf } from './address'
+import { callerAddress, originOf } from './address'
 import { obeyBackstage } from './backstage'
 import { allOrNothing, takeTime } from './changes'
 import { meetDeadlines } from './deadlines'
@@ -13,14 +13,14 @@ import type { User } from './user-service/users'
 type Answer<Data> = Data | Reply<Data>
 /** A call changes all that it has to, or nothing, and at once. What takes its time comes after, as a function. */
 type Result<Data> = Answer<Data> | (() => Promise<Answer<Data>>)
-type Handler = (fields: never, user: User | undefined) => unknown
+type Handler = (fields: never, user: User | undefined, address: string) => unknown
 
 const handlers = new Map<string, Handler>()
 
-/** Answers a call for everyone; `viewer` is whoever is signed in, if anyone is. */
+/** Answers a call for everyone; `viewer` is whoever is signed in, if anyone is, and `address` where they call from. */
 export function answer<Fields, Data>(
   call: Call<Fields, Data>,
-  handler: (fields: Fields, viewer: User | undefined) => Result<Data>,
+  handler: (fields: Fields, viewer: User | undefined, address: string) => Result<Data>,
 ) {
   handlers.set(call.url, handler)
 }
@@ -61,7 +61,7 @@ export async function answerCall(context: Context) {
       throw new Refusal('该功能正在建设中')
     }
     meetDeadlines()
-    const result = allOrNothing(() => handler(fields as never, callerOf(fields.token)))
+    const result = allOrNothing(() => handler(fields as never, callerOf(fields.token), callerAddress(context)))
     return typeof result === 'function' ? takeTime(result as () => unknown) : result
   })
   return sendJson(context, envelope)

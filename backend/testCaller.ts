@@ -5,13 +5,15 @@ import { actions } from './backstage'
 
 const address = 'http://phone.test/api/'
 
-/** Calls the backend as the app does, signed in with this phone number, or as a visitor. */
-export function caller(phone?: string) {
+/** Calls the backend as the app does, signed in with this phone number, or as a visitor; `from`: the caller's address. */
+export function caller(phone?: string, from?: string) {
   const token = phone && (actions.get('login')!.run({ phone }) as { token: string }).token
+  const socket = { remoteAddress: from, localAddress: '10.0.0.1' }
+  const connection = from ? { incoming: { headers: { host: 'localhost' }, socket } } : undefined
   return async <Fields, Data>(call: Call<Fields, Data>, fields: Fields) => {
     const body: object & { sign?: string } = Object.assign({ token }, fields)
     signApi(address + call.url, body, (sign) => (body.sign = sign))
-    const answer = await app.request(address + call.url, { method: 'POST', body: JSON.stringify(body) })
+    const answer = await app.request(address + call.url, { method: 'POST', body: JSON.stringify(body) }, connection)
     return (await answer.json()) as ApiResponse<Data>
   }
 }

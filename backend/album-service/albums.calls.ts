@@ -89,12 +89,12 @@ answerUser(editPrivacyStatus, (fields, user) => {
   albumPasswords.forgive(album)
 })
 
-answer(checkAlbumPassword, (fields, viewer) => {
+answer(checkAlbumPassword, (fields, viewer, address) => {
   const { albumPassword } = checked(fields, { albumPassword: is.text('密码', 20) })
   const album = visibleAlbum(fields.albumId, viewer)
-  const isRight = Boolean(album.passwordHash) && albumPasswords.isRight(albumPassword, album)
+  const isRight = Boolean(album.passwordHash) && albumPasswords.isRight(albumPassword, album, address)
   if (isRight) return new Reply(true, { pass: passFor(album) })
-  albumPasswords.countWrong(album)
+  albumPasswords.countWrong(album, address)
   return false
 })
 

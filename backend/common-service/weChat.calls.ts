@@ -2,13 +2,18 @@ import { randomUUID } from 'node:crypto'
 import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
 import { backstage } from '../backstage'
 import { answer } from '../call'
+import { checked, is } from '../checks'
 import { Refusal } from '../reply'
 import { now } from '../world'
-import { grants, liveGrants, openIdOf, weChatWithPhone } from './weChat'
+import { grantFor, grants, liveGrants, refuseUnlessVouched, weChatWithPhone } from './weChat'
 
-backstage('weChat', '微信授权', { phone: '微信绑定的手机号' }, ({ phone }) => {
+backstage('weChat', '微信授权', { phone: '微信绑定的手机号' }, (fields, isFromHere) => {
+  const { phone, deviceId } = checked(fields, {
+    phone: is.mobile,
+    deviceId: is.optional(is.text('设备', 200)),
+  })
   const { code, encryptedData, iv } = grants.add({
-    openId: weChatWithPhone(phone).openId,
+    openId: weChatWithPhone(phone, isFromHere ? undefined : deviceId).openId,
     phone,
     time: now(),
     isProven: false,
@@ -19,7 +24,7 @@ backstage('weChat', '微信授权', { phone: '微信绑定的手机号' }, ({ ph
   return { code, encryptedData, iv }
 })
 
-answer(getXcxOpenId, ({ code }) => openIdOf(code))
+answer(getXcxOpenId, ({ code }) => grantFor(code).openId)
 
 answer(getWxUserPhone, (fields) => {
   const grant = liveGrants().find(
@@ -27,6 +32,7 @@ answer(getWxUserPhone, (fields) => {
       openId === fields.openId && encryptedData === fields.encryptedData && iv === fields.iv,
   )
   if (!grant) throw new Refusal('获取手机号失败，请重新授权')
+  refuseUnlessVouched(grant)
   grant.isProven = true
   return grant.phone
 })

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal } from '../reply'
 import { whenClosed } from '../user-service/closing'
+import { holderOf } from '../user-service/sessions'
+import { userWithPhone } from '../user-service/users'
 import { now, table } from '../world'
 
 /** A WeChat account, known by the phone number it belongs to, and the user that it signs in here. */
@@ -10,6 +12,8 @@ interface WeChatAccount {
   openId: string
   /** 0: none yet. */
   userId: number
+  /** The phone that has claimed the number from outside; undefined: it was done at this very machine. */
+  deviceId?: string
 }
 
 /** What WeChat gives an app when its user agrees: a login code, and the phone number under seal. */
@@ -31,32 +35,49 @@ const lifetime = 15 * 60_000
 
 export const liveGrants = () => grants.rows.filter(({ time }) => time + lifetime > now())
 
-export const weChatWithPhone = (phone: string) =>
-  accounts.rows.find((account) => account.phone === phone) ?? accounts.add({ phone, openId: randomUUID(), userId: 0 })
+export const weChatWithPhone = (phone: string, deviceId?: string) =>
+  accounts.rows.find((account) => account.phone === phone && account.deviceId === deviceId) ??
+  accounts.add({ phone, deviceId, openId: randomUUID(), userId: 0 })
 
-/** The WeChat identity behind a login code, which works once. */
-export function openIdOf(code: string) {
+const accountWith = (openId: string) => accounts.rows.find((account) => account.openId === openId)!
+
+/**
+ * This server stands in for WeChat, and from outside anybody can claim any number. There it vouches for those that
+ * nobody has here, and for whoever has signed in on the same phone by other means.
+ */
+function isVouchedFor(openId: string) {
+  const { phone, userId, deviceId } = accountWith(openId)
+  if (deviceId === undefined) return true
+  return [userWithPhone(phone)?.id, userId].every((id) => !id || id === holderOf(deviceId))
+}
+
+export function refuseUnlessVouched({ openId }: Grant) {
+  if (!isVouchedFor(openId)) throw new Refusal('微信无法确认该手机号属于您，请使用密码或验证码登录')
+}
+
+/** What stands behind a login code, which works once. */
+export function grantFor(code: string) {
   const grant = liveGrants().find((other) => other.code && other.code === code)
   if (!grant) throw new Refusal('微信登录已失效，请重试')
   grant.code = ''
-  return grant.openId
+  return grant
 }
 
 /** Whether WeChat has just vouched for this identity, and for its phone number where one is given. */
 export const isProven = (openId: string, phone?: string) =>
-  liveGrants().some((grant) => grant.isProven && grant.openId === openId && (!phone || grant.phone === phone))
+  liveGrants().some((grant) => grant.isProven && grant.openId === openId && (!phone || grant.phone === phone)) &&
+  isVouchedFor(openId)
 
-export const userIdOf = (openId: string) => accounts.rows.find((account) => account.openId === openId)?.userId
+export const userIdOf = (openId: string) => accountWith(openId).userId
 
-export const openIdOfUser = (userId: number) => accounts.rows.find((account) => account.userId === userId)?.openId
+/** Whether somebody signs in with another WeChat account than this one. */
+export const hasOtherWeChat = (user: { id: number }, openId: string) =>
+  accounts.rows.some(({ userId, phone }) => userId === user.id && phone !== accountWith(openId).phone)
 
 /** Its owner may sign up anew. */
 whenClosed(({ id }) => {
-  const account = accounts.rows.find(({ userId }) => userId === id)
-  if (account) account.userId = 0
+  accounts.rows.filter(({ userId }) => userId === id).forEach((account) => (account.userId = 0))
 })
 
 /** From now on this WeChat account signs this user in, and nobody else. */
-export function bindWeChat(openId: string, userId: number) {
-  accounts.rows.find((account) => account.openId === openId)!.userId = userId
-}
+export const bindWeChat = (openId: string, userId: number) => void (accountWith(openId).userId = userId)

@@ -8,6 +8,8 @@ type Purpose = keyof typeof codePurposes
 interface Text {
   id: number
   phone: string
+  /** Where it was asked for: what a stranger asks for doesn't count against the owner. */
+  address?: string
   type: Purpose
   code: string
   time: number

@@ -11,7 +11,15 @@ import { tellNewConnection } from './connections'
 import { backstage } from '../backstage'
 import { answer, answerUser } from '../call'
 import { checked, is, type Check } from '../checks'
-import { bindWeChat, isProven, openIdOf, openIdOfUser, userIdOf, weChatWithPhone } from '../common-service/weChat'
+import {
+  bindWeChat,
+  grantFor,
+  hasOtherWeChat,
+  isProven,
+  refuseUnlessVouched,
+  userIdOf,
+  weChatWithPhone,
+} from '../common-service/weChat'
 import { redeemCode } from '../push-service/smsCodes'
 import { Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
@@ -34,7 +42,7 @@ const entrances = [0, 1, 2, 3, 4, 5, 6, 7] as const
 
 const unregistered = () => new Refusal('该手机号码未注册，请先注册', 1010)
 
-answer(passwordLogin, (fields) => {
+answer(passwordLogin, (fields, _, address) => {
   const { phone, password, deviceId } = checked(fields, {
     phone: is.text('手机号码', 20),
     password: is.optional(is.text('密码', 50)),
@@ -43,8 +51,8 @@ answer(passwordLogin, (fields) => {
   const user = userWithPhone(phone)
   if (!user) throw unregistered()
   if (!user.passwordHash) throw new Refusal('该账户还没有设置密码，请先设置密码', 1011)
-  if (!loginPasswords.isRight(password, user)) {
-    throw new Refusal('密码错误', 1, () => loginPasswords.countWrong(user))
+  if (!loginPasswords.isRight(password, user, address)) {
+    throw new Refusal('密码错误', 1, () => loginPasswords.countWrong(user, address))
   }
   return signedIn(user, deviceId)
 })
@@ -102,14 +110,16 @@ answer(checkPhone, (fields) => {
   if (!isProven(openId, phone)) throw new Refusal('微信授权已失效，请重新授权')
   const user = userWithPhone(phone)
   if (!user) throw unregistered()
-  if ((openIdOfUser(user.id) ?? openId) !== openId) throw new Refusal('该手机号码已绑定其他微信', 2222)
+  if (hasOtherWeChat(user, openId)) throw new Refusal('该手机号码已绑定其他微信', 2222)
   bindWeChat(openId, user.id)
   return signedIn(user)
 })
 
 answer(wxXcxLogin, ({ code }) => {
-  const user = users.get(userIdOf(openIdOf(code)) ?? 0)
+  const grant = grantFor(code)
+  const user = users.get(userIdOf(grant.openId))
   if (!user) throw new Refusal('该微信未注册，请先注册', 1010)
+  refuseUnlessVouched(grant)
   return signedIn(user)
 })
 

@@ -87,6 +87,19 @@ test('wrong passwords make everyone wait, until the owner sets a new one', async
   expect((await elsewhere(getUserInfo, undefined)).code).toBe(1005)
 })
 
+test('a stranger’s wrong passwords and requests for codes don’t keep the owner out', async () => {
+  const stranger = caller(undefined, '203.0.113.7')
+  const guess = () => stranger(passwordLogin, { phone: known, password: 'wrong', ...device })
+  for (let time = 0; time < 6; time++) await guess()
+  expect((await guess()).message).toMatch(/请\d+秒后再试/)
+  expect((await logIn(known, 'orlimo123')).code).toBe(0)
+  expect((await guess()).message).toMatch(/请\d+秒后再试/)
+
+  const requests = Array.from({ length: 11 }, () => stranger(getCode, { phone: known, type: 1 }))
+  expect((await Promise.all(requests)).at(-1)!.message).toContain('过于频繁')
+  expect((await visitor(getCode, { phone: known, type: 1 })).code).toBe(0)
+})
+
 test('pushes for a user go to the phone of the latest login', async () => {
   await logIn(known, 'orlimo123')
   expect(devicesOf(1001)).toEqual(['phone A'])
@@ -94,9 +107,11 @@ test('pushes for a user go to the phone of the latest login', async () => {
   expect([devicesOf(1001), devicesOf(1002)]).toEqual([[], ['phone A']])
 })
 
+type Sealed = Record<'code' | 'encryptedData' | 'iv', string>
+
 /** What the app learns when the owner of this phone number agrees in WeChat. */
 async function throughWeChat(phone: string) {
-  const { code, ...sealed } = backstage<{ code: string; encryptedData: string; iv: string }>('weChat', { phone })
+  const { code, ...sealed } = backstage<Sealed>('weChat', { phone })
   const openId = (await visitor(getXcxOpenId, { code })).data
   expect((await visitor(getXcxOpenId, { code })).code).not.toBe(0)
   return { openId, reveal: () => visitor(getWxUserPhone, { openId, ...sealed }) }
@@ -116,6 +131,31 @@ test('WeChat signs in only whoever it has just vouched for', async () => {
   expect((await visitor(checkPhone, { phone: fresh, openId })).data.phone).toBe(fresh)
   later(16)
   expect((await visitor(checkPhone, { phone: fresh, openId })).data).toBeNull()
+})
+
+test('from outside, WeChat vouches for new numbers, and for whoever the same phone has signed in before', async () => {
+  const claim = async (phone: string, deviceId: string = device.deviceId) => {
+    const { code, ...sealed } = actions.get('weChat')!.run({ phone, deviceId }, false) as Sealed
+    const openId = (await visitor(getXcxOpenId, { code })).data
+    const revealed = await visitor(getWxUserPhone, { openId, ...sealed })
+    return { openId, revealed, login: async () => (await visitor(checkPhone, { phone, openId })).data?.phone }
+  }
+  const stranger = await claim(known)
+  expect(stranger.revealed.message).toContain('请使用密码或验证码登录')
+  expect(await stranger.login()).toBeUndefined()
+
+  await logIn(known, 'orlimo123')
+  expect(await (await claim(known)).login()).toBe(known)
+  expect((await claim(known, 'another phone')).revealed.code).not.toBe(0)
+  await logIn('13800000002', 'orlimo123')
+  expect((await claim(known)).revealed.code).not.toBe(0)
+
+  // Whoever claims a number before it is anybody's has no part in what becomes of it.
+  const early = await claim(fresh, 'another phone')
+  const { openId, login } = await claim(fresh)
+  expect([early.revealed.data, openId === early.openId]).toEqual([fresh, false])
+  await visitor(registerOrSetPassword, { phone: fresh, openId, code: '1', type: 0, registerSource: 0, ...device })
+  expect([await early.login(), await login()]).toEqual([undefined, fresh])
 })
 
 test('a phone that belongs to another WeChat account is told so', async () => {

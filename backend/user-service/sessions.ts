@@ -17,12 +17,18 @@ interface Session {
 
 const sessions = table<Session>('sessions')
 
+/** Who was the last to sign in on a phone by password or texted code. */
+const holders = table<{ id: number; deviceId: string; userId: number }>('phoneHolders')
+export const holderOf = (deviceId: string) => holders.rows.find((phone) => phone.deviceId === deviceId)?.userId
+
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
 export function startSession(userId: number, deviceId = '') {
   const token = randomUUID()
   // Whoever had this phone before gets no more pushes on it.
   sessions.rows.filter((other) => other.deviceId === deviceId).forEach((other) => (other.deviceId = ''))
+  holders.rows.filter((phone) => phone.deviceId === deviceId).forEach(holders.remove)
+  if (deviceId) holders.add({ deviceId, userId })
   sessions.add({ tokenHash: hash(token), userId, expires: now() + 30 * day, deviceId, forcedOut: false })
   return token
 }
@@ -60,8 +66,11 @@ export function endSession(token: string) {
   if (session) remove(session)
 }
 
-export const endSessions = (userId: number) =>
+/** On all phones: what stands for the account has changed, and has to be proven anew. */
+export function endSessions(userId: number) {
   sessions.rows.filter((session) => session.userId === userId).forEach(remove)
+  holders.rows.filter((phone) => phone.userId === userId).forEach(holders.remove)
+}
 
 export const forceOut = (userId: number) =>
   sessions.rows

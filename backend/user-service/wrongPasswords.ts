@@ -1,13 +1,15 @@
 import { Refusal } from '../reply'
-import { now, table } from '../world'
+import { day, now, table } from '../world'
 import { isPassword } from './users'
 
+/** Wrong passwords in a row. A stranger's, from elsewhere, don't keep the owner out. */
 interface Guesses {
-  /** Of what the password opens. */
   id: number
-  /** Wrong ones in a row. */
+  /** What the password opens. */
+  opens: number
+  address: string
   count: number
-  /** Until then no password is looked at, not even the right one. */
+  /** Until then no password from there is looked at, not even the right one. */
   pausedUntil: number
 }
 
@@ -18,25 +20,26 @@ const longestPause = 15 * 60_000
 /** Passwords of one kind, which can't be guessed in a hurry as long as wrong ones are counted. */
 function guarded(name: string) {
   const guesses = table<Guesses>(name)
+  const from = (address: string, { id }: { id: number }) =>
+    guesses.rows.find((guess) => guess.opens === id && guess.address === address)
   return {
-    isRight(password: string, { id, passwordHash }: { id: number; passwordHash: string }) {
-      const pause = Math.ceil(((guesses.get(id)?.pausedUntil ?? 0) - now()) / 1000)
+    isRight(password: string, locked: { id: number; passwordHash: string }, address: string) {
+      const known = from(address, locked)
+      const pause = Math.ceil(((known?.pausedUntil ?? 0) - now()) / 1000)
       if (pause > 0) throw new Refusal(`密码错误次数过多，请${pause}秒后再试`)
-      const isRight = isPassword(password, passwordHash)
-      if (isRight) this.forgive({ id })
+      const isRight = isPassword(password, locked.passwordHash)
+      if (isRight && known) guesses.remove(known)
       return isRight
     },
-    countWrong({ id }: { id: number }) {
-      const guess = guesses.get(id) ?? guesses.add({ id, count: 0, pausedUntil: 0 })
+    countWrong(locked: { id: number }, address: string) {
+      guesses.rows.filter(({ pausedUntil }) => pausedUntil < now() - day).forEach(guesses.remove)
+      const guess = from(address, locked) ?? guesses.add({ opens: locked.id, address, count: 0, pausedUntil: 0 })
       guess.count++
-      if (guess.count >= forgiven) {
-        guess.pausedUntil = now() + Math.min(longestPause, firstPause * 2 ** (guess.count - forgiven))
-      }
+      const pause = guess.count < forgiven ? 0 : firstPause * 2 ** (guess.count - forgiven)
+      guess.pausedUntil = now() + Math.min(longestPause, pause)
     },
-    forgive({ id }: { id: number }) {
-      const guess = guesses.get(id)
-      if (guess) guesses.remove(guess)
-    },
+    /** There is a new password. */
+    forgive: ({ id }: { id: number }) => guesses.rows.filter(({ opens }) => opens === id).forEach(guesses.remove),
   }
 }
 

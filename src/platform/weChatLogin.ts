@@ -33,6 +33,8 @@ async function agrees(wish: string, ...field: HTMLElement[]) {
 
 /** The local backend stands in for WeChat's servers. */
 async function grant(): Promise<SealedPhone & { code: string }> {
-  const body = JSON.stringify({ phone: virtualPhone.settings.weChatPhone })
-  return (await fetch('/backstage/weChat', { method: 'POST', body })).json()
+  const { weChatPhone: phone, clientId: deviceId } = virtualPhone.settings
+  const answer = await fetch('/backstage/weChat', { method: 'POST', body: JSON.stringify({ phone, deviceId }) })
+  if (!answer.ok) throw { message: await answer.text() }
+  return answer.json()
 }

@@ -1,3 +1,4 @@
+import { sha1 } from 'js-sha1'
 import type { CosCredentials } from '@/api/records/common'
 import { getAuthorization } from '@/api/common-service'
 import { bucketRoot } from '@/app/config'
@@ -5,15 +6,13 @@ import { uploadSignature } from './uploadSignature'
 
 type Progress = (event: UniApp.OnProgressUpdateResult) => void
 
-const given = new Set<string>()
-
-/** A name that no other file of this run has got. */
+/**
+ * A name that nobody guesses: identity photos lie open until their form is accepted. The hash keeps one name from
+ * telling what the phone's random numbers will be next.
+ */
 export function objectName() {
-  let name
-  do name = `${Date.now()}app${Math.ceil(Math.random() * 1000)}`
-  while (given.has(name))
-  given.add(name)
-  return name
+  const secret = sha1(`${Math.random()}${Math.random()}${Math.random()}`)
+  return `${Date.now()}app${parseInt(secret.slice(0, 13), 16)}`
 }
 
 let cached: CosCredentials | undefined

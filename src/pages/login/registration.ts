@@ -3,6 +3,7 @@ import { accepted } from '@/api/accepted'
 import { registerOrSetPassword, type Registration } from '@/api/user-service'
 import { arrivedWith } from '@/app/entry'
 import { replacePage } from '@/app/navigation'
+import { deviceFacts } from '@/lib/account/deviceFacts'
 import { storeLogin } from '@/lib/account/session'
 import { showTipsModel } from '@/lib/tips'
 import { useStore } from '@/store'
@@ -26,6 +27,7 @@ type Form = Omit<Registration, 'type' | 'registerEntranceType' | 'recommendUserI
 export async function register(form: Form, { registerEntranceType }: Entrance) {
   const login = await accepted(
     registerOrSetPassword({
+      deviceId: deviceFacts().deviceId,
       ...form,
       type: 0,
       registerEntranceType: registerEntranceType || 0,
