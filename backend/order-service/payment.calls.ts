@@ -47,7 +47,9 @@ answerUser(getOrderPayStatus, ({ orderNum }, user) => {
   const isLate = mode().arrives === 'late'
   return async () => {
     if (isLate) await wait(3000)
-    if (!ownOrder(user, orderNum).order.payTime) throw new Refusal('订单未支付')
+    if (ownOrder(user, orderNum).order.payTime) return
+    const back = refunds.rows.find((refund) => refund.orderNum === orderNum)
+    throw back ? new Refusal(`${back.reason}，款项将原路退回`, 1016) : new Refusal('订单未支付')
   }
 })
 

@@ -104,7 +104,7 @@ test('who pays too late is told so; money that is on its way goes back, once', a
   expect((await rival(saveSeat, order)).message).toBe('该座位已售出')
   for (let report = 0; report < 2; report++) actions.get('paid')!.run({ orderNum: late.orderNum })
   expect(actions.get('refunds')!.run({})).toMatchObject([{ orderNum: late.orderNum, amount: 19.9 }])
-  expect(await status(rival, late)).toBe(1)
+  expect(await rival(getOrderPayStatus, late)).toMatchObject({ code: 1016, message: '该座位已售出，款项将原路退回' })
 })
 
 test('an order can end by itself', async () => {

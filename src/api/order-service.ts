@@ -88,7 +88,7 @@ export const saveSeeCameramanOrder = save<{ cameramanUserId: Id }>('saveSeeCamer
 export const callWxXcxOrAlipayOrderPay = order.signed<{ orderNum: string }, { param: string }>(
   'callWxXcxOrAlipayOrderPay',
 )
-/** 0: paid; 1: not yet. */
+/** 0: paid; 1: not yet; 1016: the money came too late, and goes back. */
 export const getOrderPayStatus = order.signed<{ orderNum: string }>('getOrderPayStatus')
 
 const userOrder = service('order-service/userOrder')

@@ -59,7 +59,7 @@ test('nobody orders a group buy on terms that they have not seen', async ({ brow
   await seen(buyer, '提交订单').click()
   await seen(buyer, '网络超时').waitFor()
   await seen(buyer, '提交订单').click()
-  const notice = seen(buyer, '商品价格已变化，请确认后再提交')
+  const notice = seen(buyer, '订单内容已变化，请确认后再提交')
   await notice.waitFor()
   await expect(seen(buyer, '￥108.00')).toBeVisible()
   await notice.waitFor({ state: 'hidden' })

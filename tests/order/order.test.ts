@@ -66,7 +66,7 @@ test('nobody orders at a price that they have not seen', async ({ page, signIn }
   await page.goto(page.url().replace(/(skuPreferentialPrice%22:)\d+/, '$11'))
   await seen(page, '￥9.00').waitFor()
   await tap(page, '提交订单')
-  const notice = seen(page, '商品价格已变化，请确认后再提交')
+  const notice = seen(page, '订单内容已变化，请确认后再提交')
   await notice.waitFor()
   await expect(seen(page, '￥108.00')).toBeVisible()
   await notice.waitFor({ state: 'hidden' })

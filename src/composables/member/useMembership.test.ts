@@ -27,7 +27,7 @@ test('an upgrade is not ordered at a price that was shown before the membership 
   await buy(2)
   Object.assign(prices, { failure: '', refresh: async () => void (prices.data = [980]) })
   await buy(2)
-  expect(asked).toEqual(['getOrderToken', 'getOrderToken'])
+  expect(asked).toEqual(['getOrderToken'])
   vi.advanceTimersByTime(1000)
   await buy(2)
   expect(asked.at(-1)).toBe('saveUpgradeOrRenewVipOrder')

@@ -2,7 +2,6 @@ import { saveUpgradeOrRenewVipOrder, saveVipOrderNew } from '@/api/order-service
 import type { PaidLevel } from '@/api/records/user'
 import { tell } from '@/app/events'
 import { usePayment } from '@/composables/payment/usePayment'
-import { useSeenTerms } from '@/composables/payment/useSeenTerms'
 import { need } from '@/composables/useAction'
 import { setUserInfo } from '@/lib/account/session'
 import { lastLevel } from '@/lib/member/levels'
@@ -15,6 +14,9 @@ export async function leavesTeam(word: '购买' | '续费' | '开通会员') {
   return !role || isConfirmed(`已经有团队，身份为《${role}》，${word}后将退出原来团队，是否确认${word}？`)
 }
 
+/** A page may sell memberships in two places. */
+const purchase = {}
+
 interface Offer {
   word: '购买' | '续费'
   /** As the page shows them. They are the user's own, and change with the membership that they have. */
@@ -26,6 +28,14 @@ interface Offer {
 export function useMembership({ word, prices, paid }: Offer) {
   const me = useMe()
   const payment = usePayment({
+    open: purchase,
+    terms: {
+      shown: () => JSON.stringify(prices.data),
+      async renew() {
+        await prices.refresh()
+        need(!prices.failure, prices.failure)
+      },
+    },
     async ended(how) {
       if (how !== 'paid') return
       await setUserInfo()
@@ -34,26 +44,16 @@ export function useMembership({ word, prices, paid }: Offer) {
     },
   })
 
-  const checkPrices = useSeenTerms(
-    () => JSON.stringify(prices.data),
-    async () => {
-      await prices.refresh()
-      need(!prices.failure, prices.failure)
-    },
-  )
-
   async function buy(level: PaidLevel) {
     if (!(await leavesTeam(word))) return
     const isFirst = me.isGuest || me.membership === 'never'
     const type = level === lastLevel(me.user) ? 2 : 1
     await payment.buy({
       token: isFirst ? 0 : 1,
-      async save(purchase) {
-        await checkPrices()
-        return isFirst
-          ? saveVipOrderNew({ ...purchase, level })
-          : saveUpgradeOrRenewVipOrder({ ...purchase, type, vipLevel: level })
-      },
+      save: (order) =>
+        isFirst
+          ? saveVipOrderNew({ ...order, level })
+          : saveUpgradeOrRenewVipOrder({ ...order, type, vipLevel: level }),
     })
   }
 

@@ -1,49 +1,78 @@
-import { quietly } from '@/api/accepted'
-import { getOrderToken } from '@/api/order-service'
-import type { OrderTokenType } from '@/api/records/order'
+import { onLoad, onShow } from '@dcloudio/uni-app'
+import { computed, ref, shallowRef } from 'vue'
+import { accepted } from '@/api/accepted'
+import { getShippingAddressList } from '@/api/order-service'
+import type { OrderRef, OrderTokenType, Purchase, ShippingAddress } from '@/api/records/order'
+import type { ApiResponse } from '@/api/service'
+import { signInFirst } from '@/lib/account/signInFirst'
+import { priceText, toCents, type Cents, type Yuan } from '@/lib/money'
+import { parsed } from '@/lib/outside'
+import { showTipsModel } from '@/lib/tips'
+import { useMe } from '@/store/me'
 import { usePayment, type Checkout, type Host } from './usePayment'
-import { useSeenTerms } from './useSeenTerms'
 
-interface Terms extends Host {
-  /** All that the buyer agrees to, as the page shows it. */
-  shown(): string
-  /** Takes the latest terms to the page. */
-  renew(): Promise<unknown>
+/** One variant of goods, as the page where it was chosen hands it over. */
+interface Chosen {
+  /** Once for each order. */
+  frankingPrice: Yuan
+  /** Unknown where only one piece can be had. */
+  stock?: number
 }
 
-/** For goods, which are ordered once though an answer is lost, and neither ordered nor paid on terms not yet seen. */
-export function useCheckout(type: OrderTokenType, { shown, renew, ...host }: Terms) {
-  const payment = usePayment(host)
-  const checkTerms = useSeenTerms(shown, renew)
-  /** Kept until the backend refuses it: sent again after a lost answer, it leads to the order that it has made. */
-  let token = ''
-  /** The terms of that order. */
-  let ordered = ''
+interface Sale<Goods> extends Pick<Host, 'ended'> {
+  priceOf(goods: Goods): Cents
+  /** The same variant as it is offered now. */
+  renewed(goods: Goods): Promise<Goods>
+  /** What the page promises besides. */
+  promised?(goods: Goods): unknown
+}
 
-  async function renewToken() {
-    token = ordered = ''
-    const fresh = await quietly(getOrderToken({ type }))
-    // Two taps may have asked for two: the second one must not take the place of one that is in use.
-    token ||= fresh ?? ''
+interface Order extends Pick<Checkout, 'payType' | 'question'> {
+  save(order: Purchase & { expressId: number }): Promise<ApiResponse<OrderRef>>
+}
+
+/** The page on which goods are ordered. Nobody orders at a price, to an address or from a stock that isn't so any more. */
+export function useCheckout<Goods extends Chosen>(type: OrderTokenType, sale: Sale<Goods>) {
+  const goods = shallowRef<Goods>()
+  onLoad(({ params = '' } = {}) => (goods.value = parsed<Goods>(params)))
+
+  const num = ref(1)
+  const price = computed(() => sale.priceOf(goods.value!))
+  const total = computed(() => priceText(price.value * num.value + toCents(goods.value!.frankingPrice)))
+
+  const address = ref<ShippingAddress>()
+  /** The chosen one as it is by now; without one, the buyer's usual one. */
+  async function renewAddress() {
+    const all = await accepted(getShippingAddressList())
+    const usual = all.filter(({ isDefault }) => isDefault === 1).pop()
+    address.value = all.find(({ id }) => id === address.value?.id) ?? usual
   }
-  renewToken()
+  const me = useMe()
+  // Back from the addresses, whatever was done there.
+  onShow(() => {
+    if (!me.isGuest) renewAddress().catch(() => {})
+  })
 
-  function buy(checkout: Omit<Checkout, 'token'>) {
-    // Without one this tap fails, but not the next.
-    if (!token) renewToken()
-    return payment.buy({
-      ...checkout,
-      token,
-      async save(order) {
-        await checkTerms()
-        ordered ||= shown()
-        const answer = await checkout.save(order)
-        if (answer.code !== 0) await renewToken()
-        return answer
-      },
-      isSeen: () => shown() === ordered,
-    })
+  async function renew() {
+    const [fresh] = await Promise.all([sale.renewed(goods.value!), renewAddress()])
+    goods.value = fresh
+    num.value = Math.max(1, Math.min(num.value, fresh.stock ?? 1))
+  }
+  const shown = () =>
+    JSON.stringify([
+      total.value,
+      goods.value!.stock === 0,
+      { ...address.value, isDefault: 0 },
+      sale.promised?.(goods.value!),
+    ])
+  const { buy, isPaying } = usePayment({ ended: sale.ended, terms: { shown, renew } })
+
+  function order({ save, ...checkout }: Order) {
+    if (signInFirst()) return
+    if (!address.value) return showTipsModel('请选择收货地址')
+    const { id: expressId } = address.value
+    buy({ ...checkout, token: type, save: (purchase) => save({ ...purchase, expressId }) })
   }
 
-  return { buy, isPaying: payment.isPaying }
+  return { goods, num, price, total, address, order, isPaying }
 }

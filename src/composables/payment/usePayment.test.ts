@@ -1,7 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { sendThrough } from '@/api/service'
+import type { OrderRef, Purchase } from '@/api/records/order'
+import { sendThrough, service } from '@/api/service'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
 import { usePayment } from './usePayment'
@@ -96,7 +97,7 @@ test('a phone without WeChat, and a login that ends while waiting, end the purch
   await vi.advanceTimersByTimeAsync(5000)
   expect(ended.mock.calls).toEqual([
     ['failed', order],
-    ['unpaid', order],
+    ['failed', order],
   ])
   expect(asked).toEqual(['callWxXcxOrAlipayOrderPay', 'getOrderPayStatus'])
 })
@@ -106,4 +107,76 @@ test('a record without a token places no order', async () => {
   await usePayment({ ended }).buy({ token: '', save })
   expect(ended.mock.calls).toEqual([['failed', undefined]])
   expect(asked).toEqual([])
+})
+
+test.each(['savePoints', 'callWxXcxOrAlipayOrderPay', 'getOrderPayStatus'])(
+  'the answer of %s is lost: the next tap ends the same order, and a new one begins after it',
+  async (lost) => {
+    let isLost = true
+    const orders = new Map<string, boolean>()
+    let tokens = 0
+    sendThrough(async ({ url, data }) => {
+      const action = url.split('/').at(-1)!
+      const { orderToken, orderNum } = data as { orderToken: string; orderNum: string }
+      if (action === 'savePoints') orders.set(orderToken, orders.get(orderToken) ?? false)
+      if (action === 'callWxXcxOrAlipayOrderPay') orders.set(orderNum, true)
+      if (isLost && action === lost) throw { message: '网络超时' }
+      const fields = { getOrderToken: `token ${++tokens}`, savePoints: { orderId: 7, orderNum: orderToken } }[action]
+      return { code: orders.get(orderNum) === false ? 1 : 0, message: '测试服支付', data: fields ?? { param: '' } }
+    })
+    const ended = vi.fn()
+    const { buy } = usePayment({ ended })
+    const tap = async () => {
+      buy({ token: 7, save: service('test').signed<Purchase, OrderRef>('savePoints') })
+      await vi.advanceTimersByTimeAsync(60_000)
+    }
+    await tap()
+    isLost = false
+    await tap()
+    expect([...orders.values()]).toEqual([true])
+    expect(ended.mock.calls.at(-1)).toMatchObject(['paid', { orderId: 7 }])
+    await tap()
+    expect([...orders.values()]).toEqual([true, true])
+  },
+)
+
+describe('terms', () => {
+  let price: number
+  let shownPrice: number
+  const ended = vi.fn()
+  const savedOnce = vi.fn(save)
+
+  beforeEach(() => {
+    vi.clearAllMocks()
+    price = shownPrice = 100
+    answers.getOrderToken = { code: 0, message: '', data: 'token' }
+  })
+
+  function opened() {
+    const terms = { shown: () => String(shownPrice), renew: async () => void (shownPrice = price) }
+    const { buy } = usePayment({ ended, terms })
+    return () => buy({ token: 2, save: savedOnce })
+  }
+
+  test('changed ones stop an order, and the second of two quick taps', async () => {
+    const tap = opened()
+    price = 110
+    await tap()
+    vi.advanceTimersByTime(300)
+    await tap()
+    expect(savedOnce).not.toHaveBeenCalled()
+    vi.advanceTimersByTime(700)
+    await tap()
+    expect(savedOnce).toHaveBeenCalledOnce()
+  })
+
+  test('an order whose answer was lost is not paid from a page that shows another price by now', async () => {
+    const tap = opened()
+    savedOnce.mockRejectedValueOnce({ message: '网络超时' })
+    await tap()
+    price = 110
+    await tap()
+    expect(ended).toHaveBeenLastCalledWith('declined', order)
+    expect(launchMiniProgram).not.toHaveBeenCalled()
+  })
 })

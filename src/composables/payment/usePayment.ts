@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { accepted, agreed } from '@/api/accepted'
+import { accepted, agreed, Refused } from '@/api/accepted'
 import { callWxXcxOrAlipayOrderPay, getOrderToken } from '@/api/order-service'
 import type {
   GoodsOrderRow,
@@ -13,11 +13,12 @@ import type {
 import type { ApiResponse } from '@/api/service'
 import { backFromHere } from '@/app/navigation'
 import { signInFirst } from '@/lib/account/signInFirst'
+import { arrival, payStatus } from '@/lib/payment/arrival'
 import { toMpWeixin } from '@/lib/sharing/miniProgram'
 import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
 import { payWithAlipay } from '@/platform/payment'
 import { useStore } from '@/store'
-import { arrival, payStatus } from '@/lib/payment/arrival'
+import { useSeenTerms, type Terms } from './useSeenTerms'
 
 /** What a saved order's message says where payments are only simulated. */
 const simulated = '测试服支付'
@@ -39,8 +40,17 @@ export interface Checkout {
   question?: string
   /** Answers the order, or its bare number, which is missing when nothing is due. */
   save(order: Purchase): Promise<ApiResponse<OrderRef | string | null>>
-  /** Whether the page shows what the saved order costs. If not, it isn't paid from here. */
-  isSeen?(): boolean
+}
+
+/** A purchase whose end nobody knows yet. */
+interface Attempt {
+  /** As the checkout has it. */
+  token: Checkout['token']
+  orderToken: string
+  /** The terms that it was first sent on, as the page showed them. */
+  seen?: string
+  /** Once an answer has told. */
+  order?: OrderRef | null
 }
 
 export interface Host {
@@ -51,11 +61,27 @@ export interface Host {
   ended(how: PaymentEnd, order?: OrderRef | null): void
   /** Whether to ask for the outcome when the user comes back from the mini program. */
   checksReturn?: boolean
+  /** What could change while the page is open: nobody orders or pays before they have seen it. */
+  terms?: Terms
+  /** For hosts that sell the same thing: each goes on with what another has begun. */
+  open?: { attempt?: Attempt }
 }
 
-/** The one way to pay. Purchases differ in their token, the call that saves the order, and what `ended` does. */
-export function usePayment({ ended, checksReturn = true }: Host) {
+const noTerms: Terms = { shown: () => '', renew: async () => {} }
+
+/** These say nothing about the order: a busy backend, a login that has ended. */
+const isFinal = (failure: unknown) => failure instanceof Refused && ![1002, 1005, 1007].includes(failure.code)
+
+const tokenFor = async (token: Checkout['token'] = '') =>
+  typeof token === 'number' ? withLoading(accepted(getOrderToken({ type: token }))) : token
+
+/**
+ * The one way to pay. Purchases differ in their token, the call that saves the order, and what `ended` does.
+ * As long as nobody knows how one has ended, because an answer was lost, the next tap leads to the same order.
+ */
+export function usePayment({ ended, checksReturn = true, terms = noTerms, open = {} }: Host) {
   const isPaying = ref(false)
+  const checkTerms = useSeenTerms(terms)
   let leavePage = () => {}
   /** Of the latest purchase, once it is placed. */
   let order: OrderRef | null | undefined
@@ -64,71 +90,92 @@ export function usePayment({ ended, checksReturn = true }: Host) {
   async function once(purchase: () => Promise<PaymentEnd | undefined>) {
     if (isPaying.value) return
     isPaying.value = true
-    leavePage = backFromHere()
     order = undefined
     const how = await purchase().catch((failure): PaymentEnd => {
       tellFailure(failure)
+      if (isFinal(failure)) open.attempt = undefined
       return 'failed'
     })
     isPaying.value = false
     if (how) ended(how, order)
   }
 
-  const buy = ({ token, payChannels = 'xcx', payType = 0, question, save, isSeen }: Checkout) =>
+  /** Its end is known: the next purchase is another one. */
+  function settled(how: PaymentEnd) {
+    open.attempt = undefined
+    return how
+  }
+
+  /** Whether money has come for the last order, though no answer has told so. */
+  async function hasCome() {
+    const placed = open.attempt?.order
+    if (!placed?.orderNum) return false
+    order = placed
+    const isPaid = await withLoading(payStatus(placed.orderNum), '加载中', false)
+    if (isPaid) showTipsModel('支付成功')
+    return isPaid
+  }
+
+  const buy = ({ token, payChannels = 'xcx', payType = 0, question, save }: Checkout) =>
     once(async () => {
+      leavePage = backFromHere()
       if (signInFirst()) return 'failed'
       if (token === '') {
         showTipsModel('没有令牌，请刷新页面')
         return 'failed'
       }
+      if (await hasCome()) return settled('paid')
+      if (!open.attempt || open.attempt.token !== token) open.attempt = { token, orderToken: await tokenFor(token) }
+      const { attempt } = open
+      // Once sent, the order may stand, and have taken the last piece: the page is compared with it afterwards.
+      const isSent = attempt.seen !== undefined
+      if (!isSent) await checkTerms()
+      const seen = terms.shown()
       if (question && !(await isConfirmed(question))) return 'declined'
-      const orderToken = typeof token === 'number' ? await accepted(getOrderToken({ type: token })) : (token ?? '')
-      const answer = await withLoading(save({ orderToken, payChannels }))
+      attempt.seen ??= seen
+      const answer = await withLoading(save({ orderToken: attempt.orderToken, payChannels }))
       const saved = agreed(answer)
-      order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
-      if (isSeen && !isSeen()) return 'declined'
-      return payType === 1 || !order?.orderNum ? 'free' : pay(order, answer.message, payChannels)
+      attempt.order = order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
+      if (isSent) await terms.renew()
+      if (terms.shown() !== attempt.seen) return settled('declined')
+      return payType === 1 || !order?.orderNum ? settled('free') : pay(order, answer.message, payChannels)
     })
 
   /** Has an order paid that has stood unpaid. */
   const payAgain = (unpaid: Pick<GoodsOrderRow, 'id' | 'orderNum' | 'payChannels' | 'serviceAmbient'>) =>
     once(async () => {
+      leavePage = backFromHere()
+      if (await hasCome()) return settled('paid')
       order = { orderId: unpaid.id, orderNum: unpaid.orderNum }
+      open.attempt = { token: '', orderToken: '', order }
       return pay(order, unpaid.serviceAmbient === 'online' ? 'online' : simulated, unpaid.payChannels)
     })
 
   async function pay(placed: OrderRef, message: string, payChannels: PayChannel): Promise<PaymentEnd | undefined> {
     const { orderNum } = placed
     if (message === simulated) {
-      if (!(await isConfirmed('是否模拟支付成功？'))) return 'declined'
+      if (!(await isConfirmed('是否模拟支付成功？'))) return settled('declined')
     } else if (payChannels !== 'zfb') {
       if (!toMpWeixin(message, orderNum)) return 'failed'
       leftWith = placed
       return
     }
     const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
-    if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) return 'failed'
+    if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) return settled('failed')
     const isPaid = await withLoading(arrival(orderNum), '支付中', message === simulated)
     showTipsModel(isPaid ? '支付成功' : '支付超时')
-    return isPaid ? 'paid' : 'unpaid'
+    return isPaid ? settled('paid') : 'unpaid'
   }
 
-  /** The order that the user has left the app to pay, until it is paid. */
+  /** The order that the user has left the app to pay. */
   let leftWith: OrderRef | undefined
   const store = useStore()
   watch(
     () => store.showOrHide,
-    async (isBack) => {
-      const asked = leftWith
-      if (!isBack || !asked || !checksReturn) return
-      const { isPaid } = await payStatus(asked.orderNum)
-      // An earlier return has settled it, or the user has left with another one.
-      if (leftWith !== asked) return
-      if (isPaid) {
-        leftWith = undefined
-        showTipsModel('支付成功')
-      }
-      ended(isPaid ? 'paid' : 'unpaid', asked)
+    (isBack) => {
+      // A tap may have settled it since.
+      if (!isBack || !checksReturn || !leftWith || open.attempt?.order !== leftWith) return
+      once(async () => ((await hasCome()) ? settled('paid') : 'unpaid'))
     },
   )
 

@@ -1,18 +1,26 @@
 import { need } from '@/composables/useAction'
 
+/** What a buyer agrees to. */
+export interface Terms {
+  /** All of it, as the page shows it. */
+  shown(): string
+  /** Takes the latest terms to the page. */
+  renew(): Promise<unknown>
+}
+
 /** Long enough to read what has changed. */
 const reading = 1000
 
 /**
- * Nobody orders on terms that they haven't seen. `renew` takes the latest ones to the page; where they differ from what
- * was `shown`, the order is stopped, and so is the second of two quick taps.
+ * Nobody orders on terms that they haven't seen: where the latest ones differ from what was shown, the order is
+ * stopped, and so is the second of two quick taps.
  */
-export function useSeenTerms(shown: () => string, renew: () => Promise<unknown>) {
+export function useSeenTerms({ shown, renew }: Terms) {
   let changedAt = 0
   return async () => {
     const seen = shown()
     await renew()
     if (shown() !== seen) changedAt = Date.now()
-    need(Date.now() - changedAt >= reading, '商品价格已变化，请确认后再提交')
+    need(Date.now() - changedAt >= reading, '订单内容已变化，请确认后再提交')
   }
 }

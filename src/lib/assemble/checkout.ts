@@ -1,4 +1,7 @@
+import { expecting } from '@/api/accepted'
+import { getAssembleInfo } from '@/api/assemble-service'
 import type { AssembleCheckoutParams, AssembleMeta } from '@/api/records/assemble'
+import type { GoodsSku } from '@/api/records/goods'
 import { openPage } from '@/app/navigation'
 import type { SkuChoice } from '@/composables/goods/useSkuChoice'
 import { percentOf, priceText, toCents, type Yuan } from '@/lib/money'
@@ -17,23 +20,36 @@ export const cashbackText = (terms: Terms, price: Yuan = 0) =>
 
 type Way = Pick<AssembleCheckoutParams, 'type' | 'assembleGroupMetaId' | 'assembleGroupMetaFace' | 'shareUserId'>
 
+/** What an order for one of its variants comes to, and what that brings. */
+const termsFor = (assemble: AssembleMeta, { originalPrice, stock }: GoodsSku) => ({
+  skuPreferentialPrice: originalPrice,
+  skuOriginalPrice: originalPrice,
+  frankingPrice: assemble.frankingPrice,
+  stock,
+  cashbackProportion: cashbackFraction(assemble),
+})
+
 /** Leads on with the chosen SKU, if there is one. */
 export function openAssembleCheckout(assemble: AssembleMeta, choice: SkuChoice, way: Way, liveId = '') {
   const { sku, text } = choice
   if (!sku) return showTipsModel('该规格暂不可购买')
-  const { assembleMetaId, title, coverImage, frankingPrice } = assemble
+  const { assembleMetaId, title, coverImage } = assemble
   const params: AssembleCheckoutParams = {
     assembleMetaId,
     goodsSkuId: sku.id,
     skuString: text,
     coverImage: sku.img || coverImage,
     goodsName: title,
-    skuPreferentialPrice: sku.originalPrice,
-    skuOriginalPrice: sku.originalPrice,
-    frankingPrice,
-    stock: sku.stock,
-    cashbackProportion: cashbackFraction(assemble),
+    ...termsFor(assemble, sku),
     ...way,
   }
   openPage('/pages/assemble/orderComfirm', { params, liveId })
+}
+
+/** The same order on the terms of this moment. */
+export async function renewedTerms(goods: AssembleCheckoutParams): Promise<AssembleCheckoutParams> {
+  // One whose stock is gone has ended.
+  const { data } = await expecting(getAssembleInfo({ assembleMetaId: goods.assembleMetaId }), 1015)
+  const sku = data?.goodsInfoSkuListVos.find(({ id }) => id === goods.goodsSkuId)
+  return sku ? { ...goods, ...termsFor(data, sku) } : { ...goods, stock: 0 }
 }

@@ -20,6 +20,8 @@ export interface GiftOrderParams {
   frankingPrice: Yuan
   /** Which membership comes along: 0 gold, 1 platinum, 2 diamond. */
   tabindex: number | string
+  /** Once the checkout has asked for it. */
+  stock?: number
 }
 
 export const giftTitles = ['黄金', '铂金', '钻石']

@@ -1,29 +1,49 @@
+import { Refused } from '@/api/accepted'
 import { getOrderPayStatus } from '@/api/order-service'
 
 const patience = 20
 
-/** `isOver`: there is no use in asking again. */
-export async function payStatus(orderNum: string) {
-  try {
-    const { code } = await getOrderPayStatus({ orderNum })
-    // Without a login the answer will never be another one.
-    return { isPaid: code === 0, isOver: [0, 1005, 1007].includes(code) }
-  } catch {
-    return { isPaid: false, isOver: false }
-  }
+/** The money came too late, and is on its way back. */
+export const isPaidBack = (failure: unknown) => failure instanceof Refused && failure.code === 1016
+
+/** There is no use in asking again: that, or a login that has ended. */
+const isOver = (code: number) => [1005, 1007, 1016].includes(code)
+
+/** Nobody knows without an answer, also of a backend that is too busy for one. */
+async function isPaidNow(orderNum: string) {
+  const answer = await getOrderPayStatus({ orderNum }).catch(() => undefined)
+  if (!answer || answer.code === 1002) return undefined
+  if (isOver(answer.code)) throw new Refused(answer.message, answer.code)
+  return answer.code === 0
 }
 
-/** Asks every second, without waiting for the last answer, until one settles it or the patience is at its end. */
-export function arrival(orderNum: string) {
-  return new Promise<boolean>((resolve) => {
+/** Asks every second, without waiting for the last answer, until one is enough or the patience is at its end. */
+function asking(orderNum: string, isEnough: (isPaid?: boolean) => boolean, isAtOnce = false) {
+  return new Promise<boolean | undefined>((resolve, reject) => {
     let asked = 0
-    let unpaid = 0
-    const timer = setInterval(async () => {
+    let answered = 0
+    const timer = setInterval(ask, 1000)
+    async function ask() {
       if (++asked === patience) clearInterval(timer)
-      const { isPaid, isOver } = await payStatus(orderNum)
-      if (!isOver && ++unpaid < patience) return
+      try {
+        const isPaid = await isPaidNow(orderNum)
+        if (!isEnough(isPaid) && ++answered < patience) return
+        resolve(isPaid)
+      } catch (refusal) {
+        reject(refusal)
+      }
       clearInterval(timer)
-      resolve(isPaid)
-    }, 1000)
+    }
+    if (isAtOnce) ask()
   })
+}
+
+/** Waits for money that is on its way. False: it hasn't come, and still may. */
+export const arrival = async (orderNum: string) => Boolean(await asking(orderNum, (isPaid) => isPaid === true))
+
+/** Whether it has come by now. A lost answer is asked for again. */
+export async function payStatus(orderNum: string) {
+  const isPaid = await asking(orderNum, (known) => known !== undefined, true)
+  if (isPaid === undefined) throw { message: '网络超时' }
+  return isPaid
 }
