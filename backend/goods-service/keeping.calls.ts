@@ -3,6 +3,7 @@ import {
   delGoods,
   editShelfAndRecommendGoods,
   editShelfGoods,
+  getMyShopAllGoods,
   getShelfGoodsList,
   setShopRecommend,
   updateGoods,
@@ -13,7 +14,7 @@ import { page, Refusal } from '../reply'
 import { keptShop, ownShop } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { checkedGoods } from './goodsForm'
-import { goods, goodsItem, goodsReview, type StoredGoods } from './goods'
+import { goods, goodsItem, goodsReview, onSale, type StoredGoods } from './goods'
 
 function kept(item: StoredGoods, user: User) {
   keptShop(user, item.shopId)
@@ -59,3 +60,10 @@ answerUser(getShelfGoodsList, ({ shopId, toPage }, user) => {
   const offSale = goods.rows.filter((item) => item.shopId === id && !item.isOnSale)
   return page(offSale, toPage, goodsItem)
 })
+
+answerUser(getMyShopAllGoods, ({ shopId }, user) =>
+  onSale(ownShop(user, shopId).id).map((item) => {
+    const { goodsId, title, coverImage, originalPrice, preferentialPrice } = goodsItem(item)
+    return { id: goodsId, title, coverImage, originalPrice, preferentialPrice }
+  }),
+)

@@ -5,6 +5,7 @@ import {
   editShelfAndRecommendGoods,
   editShelfGoods,
   getGoodsInfo,
+  getMyShopAllGoods,
   getRecommendGoodsList,
   getShelfGoodsList,
   type GoodsForm,
@@ -135,6 +136,7 @@ test('goods off sale lose their recommendation, and only they can be deleted', a
 
   await keeper(editShelfGoods, { goodsId, type: 1 })
   expect(await offSale()).toEqual([goodsId])
+  expect((await keeper(getMyShopAllGoods, { shopId })).data).toMatchObject([{ id: 200102, preferentialPrice: 89 }])
   expect(await keeper(setShopRecommend, { goodsId, type: 1 })).toMatchObject({ message: '请先上架该商品' })
   await keeper(editShelfGoods, { goodsId, type: 0 })
   expect(await recommended()).toEqual([])
