@@ -8,11 +8,12 @@ import { csrf } from 'hono/csrf'
 import { isAddressed, isFromHere, originOf } from './address'
 import { actions } from './backstage'
 import { answerCall, sendJson } from './call'
+import { allOrNothing } from './changes'
 import { sendCopy } from './pictureCopies'
 import { answerPlaces } from './places'
 import { regions } from './regions'
 import { openUploads, receiveUpload, serveFile, serveUpload } from './uploads'
-import { keepWorld, openWorld, ownFile } from './worldFile'
+import { openWorld, ownFolder } from './worldFile'
 import { completeWorld, openDemoWorld } from './worlds'
 import { demoPassword } from './worlds/demo/people'
 
@@ -22,13 +23,12 @@ export { leaveWorld } from './worldFile'
 /** Calls are answered as soon as the file that answers them is there. */
 import.meta.glob('./*-service/*.calls.ts', { eager: true })
 
-/** Goes on with the world kept in `file`, or starts the demo world. Without a file nothing is kept. */
-export function open(path?: string, fresh = !path) {
-  const file = path && ownFile(path)
-  openUploads(file, fresh)
-  if (file && fresh) keepWorld(file)
-  if (file && !fresh && openWorld(file)) completeWorld()
-  else openDemoWorld()
+/** Goes on with the world kept in a folder, or starts the demo world. Without a folder nothing is kept. */
+export function open(path?: string, fresh = false) {
+  const folder = path && ownFolder(path, fresh)
+  const isKept = folder && openWorld(folder)
+  openUploads(folder)
+  allOrNothing(isKept ? completeWorld : openDemoWorld)
 }
 
 export const greeting = `演示账号 13800000001、13800000002、13800000003 (新用户)，密码 ${demoPassword}`

@@ -60,7 +60,7 @@ backstage(
 export async function obeyBackstage(url: string) {
   const forced = forcedAnswers.rows.find((other) => other.url === url)
   if (!forced) return
-  forcedAnswers.remove(forced)
+  allOrNothing(() => forcedAnswers.remove(forced))
   const { code, message, delay } = forced
   await wait(delay)
   if (code) throw new Refusal(message, code)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { afterwards, allOrNothing, takeTime } from './changes'
+import { afterwards, allOrNothing, keepChanges, takeTime } from './changes'
 import { Refusal } from './reply'
 import { moveClock, now, startWorld, table } from './world'
 
@@ -97,6 +97,25 @@ test('a refusal that counts leaves its count', () => {
     })
   expect(attempt).toThrow('no')
   expect(notes.rows.map(({ text }) => text)).toEqual(['first', 'second!'])
+})
+
+test('where the disk is full, nothing has changed, and nobody hears of it', () => {
+  const sent: string[] = []
+  keepChanges(() => {
+    throw new Error('full')
+  })
+  const before = all()
+  const attempt = () =>
+    allOrNothing(() => {
+      notes.rows[0].text = 'lost'
+      notes.remove(notes.rows[1])
+      afterwards(() => sent.push('lost'))
+    })
+  expect(attempt).toThrow('full')
+  expect([all(), sent]).toEqual([before, []])
+  keepChanges(() => {})
+  attempt()
+  expect(sent).toEqual(['lost'])
 })
 
 test('whatever takes its time changes nothing, since others do meanwhile', async () => {

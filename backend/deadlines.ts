@@ -25,7 +25,10 @@ export function deadline<Row extends { id: number }, Told extends keyof Row>(
     if (row) effect(row)
   })
   const callOff = ({ id }: Row) =>
-    deadlines.rows.filter((other) => other.name === name && other.recordId === id).forEach(deadlines.remove)
+    deadlines
+      .where('recordId', id)
+      .filter((other) => other.name === name)
+      .forEach(deadlines.remove)
   return {
     set(row: Row, time: number) {
       callOff(row)
@@ -38,26 +41,31 @@ export function deadline<Row extends { id: number }, Told extends keyof Row>(
 /** Those that failed wait for the next start, which may bring a better program. */
 const failed = new WeakSet<Deadline>()
 
-/** One after the other, each as if it were its time: what it sets in motion may be due by now as well. */
+/**
+ * One after the other, each as if it were its time: what it sets in motion may be due by now as well. All of them are
+ * one change, of which those that fail are no part.
+ */
 export function meetDeadlines() {
-  for (let next = nextDue(); next; next = nextDue()) {
-    const { name, recordId, time } = next
-    try {
-      asOf(time, () =>
-        allOrNothing(() => {
-          deadlines.remove(next!)
-          effects.get(name)!(recordId)
-        }),
-      )
-    } catch (failure) {
-      failed.add(next)
-      console.error(`${name} ${recordId}`, failure)
+  if (!nextDue()) return
+  allOrNothing(() => {
+    for (let next = nextDue(); next; next = nextDue()) {
+      const { name, recordId, time } = next
+      try {
+        asOf(time, () =>
+          allOrNothing(() => {
+            deadlines.remove(next!)
+            effects.get(name)!(recordId)
+          }),
+        )
+      } catch (failure) {
+        failed.add(next)
+        console.error(`${name} ${recordId}`, failure)
+      }
     }
-  }
+  })
 }
 
-const nextDue = () =>
-  deadlines.rows
-    .filter((one) => one.time <= now() && effects.has(one.name) && !failed.has(one))
-    .sort((a, b) => a.time - b.time || a.id - b.id)
-    .at(0)
+function nextDue() {
+  const next = deadlines.inOrderOf('time').find((one) => effects.has(one.name) && !failed.has(one))
+  return next && next.time <= now() ? next : undefined
+}

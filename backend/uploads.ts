@@ -10,7 +10,8 @@ import { getAuthorization, getSignature } from '@/api/common-service'
 import { uploadSignature } from '@/lib/media/uploadSignature'
 import { answer } from './call'
 import { keepCopies } from './pictureCopies'
-import { table, worldAsText } from './world'
+import { isMentioned } from './mentions'
+import { table } from './world'
 
 const credentials = table<CosCredentials & { id: number }>('uploadCredentials')
 
@@ -35,10 +36,10 @@ let folder: string
 let serve: ReturnType<typeof serveStatic>
 
 /** What users upload lies beside the world; where that isn't kept, the next process starts without. */
-export function openUploads(worldFile: string | undefined, fresh: boolean) {
-  folder = worldFile ? `${worldFile}.uploads` : join(tmpdir(), `orlimo-${process.pid}.uploads`)
-  if (fresh) rmSync(folder, { recursive: true, force: true })
-  mkdirSync(folder, { recursive: true })
+export function openUploads(worldFolder?: string) {
+  folder = join(worldFolder ?? tmpdir(), worldFolder ? 'uploads' : `orlimo-${process.pid}.uploads`)
+  if (!worldFolder) rmSync(folder, { recursive: true, force: true })
+  mkdirSync(folder, { recursive: true, mode: 0o700 })
   keepCopies(join(folder, 'copies'))
   serve = serveStatic({ root: folder, rewriteRequestPath: (path) => path.replace(/^\/(bucket|backstage\/paper)/, '') })
 }
@@ -66,7 +67,7 @@ export async function receiveUpload(context: Context) {
     return context.text('InvalidArgument', 400)
   // Nobody replaces what another has uploaded.
   if (existsSync(join(folder, key))) return context.text('FileAlreadyExists', 409)
-  await writeFile(join(folder, key), Buffer.from(await file.arrayBuffer()))
+  await writeFile(join(folder, key), Buffer.from(await file.arrayBuffer()), { mode: 0o600 })
   return context.body(null, 200)
 }
 
@@ -78,15 +79,14 @@ export const uploadedAs = (address: string) => /(?:\/bucket|bucket:\/)\/(\w+\.\w
 
 /** Before they are kept anywhere: what a record shows already, such as somebody's face, stays. */
 export function hideUploads(addresses: string[]) {
-  const world = worldAsText()
   for (const address of new Set(addresses)) {
     const key = uploadedAs(address)
-    if (key && !world.includes(key)) hidden.add({ key })
+    if (key && !isMentioned(key)) hidden.add({ key })
   }
 }
 
 export const serveUpload = (context: Context, next: Next) =>
-  hidden.rows.some(({ key }) => context.req.path === `/bucket/${key}`)
+  hidden.where('key', context.req.path.replace('/bucket/', '')).length
     ? Promise.resolve(context.notFound())
     : serveFile(context, next)
 

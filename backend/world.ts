@@ -1,20 +1,24 @@
-import { beforeChange, copyForRecord, copyOf, plain, record } from './changes'
+import { beforeChange, copied, type Kept } from './changes'
+import { noteMentions } from './mentions'
 import { Refusal } from './reply'
-
-interface Row {
-  id: number
-}
+import { Rows, type Row } from './rows'
 
 /** All that the backend knows. Slices reach it through their tables. */
-export interface World {
+class World implements Kept {
   /** How far the clock has been moved, in milliseconds. */
-  clockShift: number
-  tables: Record<string, Row[]>
-  /** An id is given once, also when its row has been removed. */
-  lastIds: Record<string, number>
+  clockShift = 0
+  private tables = new Map<string, Rows>()
+
+  rowsOf(name: string) {
+    let rows = this.tables.get(name)
+    if (!rows) this.tables.set(name, (rows = new Rows(name)))
+    return rows
+  }
+
+  write: Kept['write'] = (store) => store.put(['', 0], String(this.clockShift))
 }
 
-const emptyWorld: World = { clockShift: 0, tables: {}, lastIds: {} }
+let world = new World()
 
 /** What each table's rows have while nobody has said more, by the table's name. */
 const defaultsOf: Record<string, object> = {}
@@ -22,26 +26,41 @@ const defaultsOf: Record<string, object> = {}
 /** A row that was kept before its table got another field. */
 function completed(name: string, row: Row): Row {
   const defaults = defaultsOf[name] ?? {}
-  return Object.keys(defaults).every((field) => field in row) ? row : { ...copyForRecord(defaults), ...row }
+  return Object.keys(defaults).every((field) => field in row) ? row : { ...copied(defaults), ...row }
 }
 
-let world: World
-/** Each table's rows by their ids, once somebody has asked for one. */
-let indexes: Record<string, Map<number, Row>>
+/** Goes on with what the store has, in its order. */
+export function readWorld(stored: Iterable<{ key: [table: string, place: number]; value: string }>) {
+  world = new World()
+  for (const { key, value } of stored) {
+    const [name, place] = key
+    const told = JSON.parse(value)
+    noteMentions(value)
+    if (!name) world.clockShift = told
+    else if (!place) world.rowsOf(name).lastId = told
+    else world.rowsOf(name).take(completed(name, told), place)
+  }
+}
 
-/** Goes on with `kept`, which belongs to nobody else. */
-export function enterWorld(kept: Partial<World> = {}) {
+/** As worlds were kept when each was one text. */
+export interface FormerWorld {
+  clockShift: number
+  tables: Record<string, Row[]>
+  lastIds: Record<string, number>
+}
+
+/** Forgets everything, then goes on with `former`, if there is one. */
+export function enterWorld({ clockShift = 0, tables = {}, lastIds = {} }: Partial<FormerWorld> = {}) {
   const before = world
-  beforeChange(enterWorld, () => () => {
-    world = before
-    indexes = {}
-  })
-  world = { ...structuredClone(emptyWorld), ...kept }
-  indexes = {}
-  for (const [name, rows] of Object.entries(world.tables))
-    rows.forEach((row, index) => (rows[index] = record(completed(name, row))))
+  beforeChange({ write: (store) => store.clear() }, {}, () => () => void (world = before))
+  world = new World()
+  moveClock(Date.now() + clockShift)
+  for (const [name, rows] of Object.entries(tables)) {
+    const known = world.rowsOf(name)
+    for (const row of rows) known.add(completed(name, row))
+    known.skipTo(lastIds[name] ?? 0)
+  }
 }
-enterWorld()
 
 /** Forgets everything, then lets `fill` tell the new world, as of `time`. */
 export function startWorld(fill: () => void, time?: number) {
@@ -49,12 +68,6 @@ export function startWorld(fill: () => void, time?: number) {
   moveClock(time)
   fill()
 }
-
-export const worldAsText = () =>
-  JSON.stringify({
-    ...world,
-    tables: Object.fromEntries(Object.entries(world.tables).map(([name, rows]) => [name, rows.map(plain)])),
-  })
 
 /** The time while something takes effect that was due then. */
 let due: number | undefined
@@ -74,7 +87,7 @@ export function asOf(time: number, run: () => void) {
 export function moveClock(time = Date.now()) {
   const moved = world
   const { clockShift } = moved
-  beforeChange(moved, () => () => (moved.clockShift = clockShift))
+  beforeChange(moved, moved, () => () => (moved.clockShift = clockShift))
   moved.clockShift = time - Date.now()
 }
 
@@ -82,10 +95,15 @@ export const hour = 3_600_000
 export const day = 24 * hour
 
 export interface Table<Row extends { id: number }, Told extends keyof Row = keyof Row> {
+  /** In order of their arrival. */
   readonly rows: readonly Row[]
   get(id: number | string): Row | undefined
   /** The record that a call has asked for. */
   existing(id: number | string): Row
+  /** The rows with this value in that field, found without a look at all others. */
+  where<Field extends keyof Row>(field: Field, value: Row[Field]): Row[]
+  /** All rows, those with the smallest number in that field first. */
+  inOrderOf(field: keyof Row): readonly Row[]
   /** Gives the row the next id, unless it brings its own. */
   add(row: Pick<Row, Exclude<Told, 'id'>> & Partial<Row>): Row
   remove(row: Row): void
@@ -104,20 +122,11 @@ export function table<Row extends { id: number }, Told extends keyof Row = keyof
   code?: number,
 ): Table<Row, Told> {
   defaultsOf[name] = defaults
-  const rows = () => (world.tables[name] ??= []) as Row[]
-  const byId = () => (indexes[name] ??= new Map(rows().map((row) => [row.id, row]))) as Map<number, Row>
-  const get = (id: number | string) => byId().get(Number(id))
-  const rowsChange = () =>
-    beforeChange(rows(), () => {
-      const restore = copyOf(rows())
-      return () => {
-        restore()
-        delete indexes[name]
-      }
-    })
+  const known = () => world.rowsOf(name)
+  const get = (id: number | string) => known().byId.get(Number(id)) as Row | undefined
   return {
-    get rows(): readonly Row[] {
-      return rows()
+    get rows() {
+      return known().all as Row[]
     },
     get,
     existing(id) {
@@ -125,23 +134,9 @@ export function table<Row extends { id: number }, Told extends keyof Row = keyof
       if (!row) throw new Refusal(missing, code)
       return row
     },
-    add(row) {
-      rowsChange()
-      const last = world.lastIds[name] ?? Math.max(1000, ...rows().map((other) => other.id))
-      const id = row.id ?? last + 1
-      world.lastIds[name] = Math.max(last, id)
-      // What it is made of may belong to another record.
-      const added = record(copyForRecord({ ...defaults, ...row, id }) as unknown as Row)
-      rows().push(added)
-      byId().set(id, added)
-      return added
-    },
-    remove(row) {
-      const index = rows().indexOf(row)
-      if (index < 0) return
-      rowsChange()
-      rows().splice(index, 1)
-      byId().delete(row.id)
-    },
+    where: (field, value) => known().where(String(field), value) as Row[],
+    inOrderOf: (field) => known().inOrderOf(String(field)) as Row[],
+    add: (row) => known().add({ ...defaults, ...row }) as Row,
+    remove: (row) => known().remove(row),
   }
 }

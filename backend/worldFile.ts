@@ -1,66 +1,83 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
-import { dirname } from 'node:path'
-import { whenChanged } from './changes'
-import { enterWorld, worldAsText } from './world'
+import { chmodSync, existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { open, TransactionFlags, type RootDatabase } from 'lmdb'
+import { allOrNothing, keepChanges, saveLoose, type Kept } from './changes'
+import { noteMentions } from './mentions'
+import { enterWorld, readWorld } from './world'
 
-let file: string | undefined
+type Key = [table: string, place: number]
 
-/** Every change from now on goes to this file. */
-export function keepWorld(path: string) {
-  file = path
-  whenChanged(saveSoon)
+let store: RootDatabase<string, Key> | undefined
+
+/** What is written outlives the server at once, and the machine a moment later: nobody waits for the disk. */
+const withoutFlush = TransactionFlags.ABORTABLE | TransactionFlags.SYNCHRONOUS_COMMIT | TransactionFlags.NO_SYNC_FLUSH
+
+function write(changed: Iterable<Kept>) {
+  const writeAll = () => {
+    for (const one of changed)
+      one.write({
+        put(key, json) {
+          noteMentions(json)
+          store?.putSync(key, json)
+        },
+        remove: (key) => store?.removeSync(key),
+        clear: () => store?.clearSync(),
+      })
+  }
+  if (store) store.transactionSync(writeAll, withoutFlush)
+  else writeAll()
 }
+keepChanges(write)
 
-/** Goes on where the last run stopped. False: there is nothing to go on with. */
-export function openWorld(path: string) {
-  const isKept = existsSync(path)
+/**
+ * Keeps every change from now on in this folder, and goes on where the last run has stopped there. False: there is
+ * nothing to go on with.
+ */
+export function openWorld(folder: string) {
+  const file = join(folder, 'records.mdb')
   try {
-    if (isKept) enterWorld(JSON.parse(readFileSync(path, 'utf8')))
-  } catch {
-    console.error(`${path} is damaged and stays as it is; nothing of this run is kept. FRESH=1 replaces it.`)
+    store = open({ path: file, noSubdir: true, encoding: 'string' })
+    // They tell of identity cards.
+    for (const path of [file, `${file}-lock`]) chmodSync(path, 0o600)
+    const isKnown = store.doesExist(['', 0])
+    if (isKnown) readWorld(store.getRange() as Iterable<{ key: Key; value: string }>)
+    return isKnown || takeOver(folder)
+  } catch (failure) {
+    console.error(`${folder} is damaged and stays as it is; nothing of this run is kept. FRESH=1 replaces it.`, failure)
+    store = undefined
     return false
   }
-  keepWorld(path)
-  return isKept
 }
 
-let pending: NodeJS.Timeout | undefined
-
-function saveSoon() {
-  pending ??= setTimeout(() => {
-    pending = undefined
-    save(file!)
-  }, 200)
+/** Each world was one text, with its uploads beside it. */
+function takeOver(folder: string) {
+  const former = `${folder}.json`
+  if (!existsSync(former)) return false
+  allOrNothing(() => enterWorld(JSON.parse(readFileSync(former, 'utf8'))))
+  if (existsSync(`${former}.uploads`)) renameSync(`${former}.uploads`, join(folder, 'uploads'))
+  for (const file of [former, `${former}.pid`]) rmSync(file, { force: true })
+  return true
 }
 
-/** Another run of the backend goes on from here: it finds every change, and this one writes no more. */
+/** Another run of the backend goes on from here: this one writes no more. */
 export function leaveWorld() {
-  whenChanged(() => {})
-  if (!pending) return
-  clearTimeout(pending)
-  save(file!)
+  saveLoose()
+  void store?.close()
+  store = undefined
 }
 
-/** Written whole under another name first, so that a crash or a full disk leaves the old file. */
-function save(path: string) {
-  try {
-    mkdirSync(dirname(path), { recursive: true })
-    writeFileSync(`${path}.new`, worldAsText())
-    renameSync(`${path}.new`, path)
-  } catch (failure) {
-    console.error(`${path} stays as it was; the next change tries again.`, failure)
-  }
-}
-
-/** Two servers would overwrite each other's world: where one has `world.json`, the next gets `world.2.json`. */
-export function ownFile(path: string) {
+/** Two servers would write into each other's world: where one has `world`, the next gets `world.2`. */
+export function ownFolder(path: string, fresh = false) {
+  // Worlds were files of that kind.
+  const named = path.replace(/\.json$/, '')
   for (let count = 1; ; count++) {
-    const own = count === 1 ? path : path.replace(/(\.\w+)?$/, `.${count}$1`)
-    const owner = `${own}.pid`
+    const own = count === 1 ? named : `${named}.${count}`
+    const owner = join(own, 'pid')
     if (existsSync(owner) && isRunning(Number(readFileSync(owner, 'utf8')))) continue
-    mkdirSync(dirname(own), { recursive: true })
+    if (fresh) rmSync(own, { recursive: true, force: true })
+    mkdirSync(own, { recursive: true, mode: 0o700 })
     writeFileSync(owner, String(process.pid))
-    if (count > 1) console.log(`Another server has ${path}: this one keeps its world in ${own}.`)
+    if (count > 1) console.log(`Another server has ${named}: this one keeps its world in ${own}.`)
     return own
   }
 }

@@ -29,7 +29,7 @@ export const localBackend: Plugin = {
       const loaded = (await server.ssrLoadModule('/backend/app.ts')) as Backend
       if (loaded !== backend) {
         backend?.leaveWorld()
-        loaded.open(process.env.WORLD ?? '.data/world.json', fresh)
+        loaded.open(process.env.WORLD ?? '.data/world', fresh)
         fresh = false
         backend = loaded
       }

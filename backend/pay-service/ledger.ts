@@ -31,8 +31,7 @@ export function book(entry: Omit<Entry, 'id' | 'state' | 'time'>, state: State =
   if (entry.amount) ledger.add({ ...entry, state, time: now() })
 }
 
-const pendingFor = (orderNum: string) =>
-  ledger.rows.filter((entry) => entry.orderNum === orderNum && entry.state === 'pending')
+const pendingFor = (orderNum: string) => ledger.where('orderNum', orderNum).filter(({ state }) => state === 'pending')
 
 /** An order is completed, or has failed: so has all that was to be earned with it. */
 export const settleEntries = (orderNum: string, state: 'credited' | 'void') =>
@@ -66,7 +65,7 @@ export function bookAgents({ id, recommendUserId }: User, level: PaidLevel, pric
 }
 
 export function figuresOf({ id }: { id: number }) {
-  const own = ledger.rows.filter(({ userId }) => userId === id)
+  const own = ledger.where('userId', id)
   const sum = (counts: (entry: Entry) => boolean) =>
     toYuan(own.filter(counts).reduce((total, { amount }) => total + amount, 0))
   const income = (kind: Kind) => sum((entry) => entry.kind === kind && entry.state === 'credited')

@@ -9,7 +9,7 @@ import { book, settleEntries } from '../pay-service/ledger'
 import { texts } from '../push-service/smsCodes'
 import { newShop } from '../shop-service/shops'
 import { caller } from '../testCaller'
-import { worldAsText } from '../world'
+import { table } from '../world'
 import { openTestWorld } from '../worlds'
 import { users } from './users'
 
@@ -116,7 +116,7 @@ test('handed-over papers are hidden, but nobody can make a picture vanish that o
   const card = await account({ merchantId, ...front, bankCardPhotoBack: upload('papers2') })
   expect((await seller(updateMerchantBank, card as never)).code).toBe(0)
   expect(backstage('merchants', {})).toMatchObject([{ bankCardPhotoBack: '/backstage/paper/papers2.png' }])
-  const hidden = JSON.parse(worldAsText()).tables.hiddenUploads as { key: string }[]
+  const hidden = table<{ id: number; key: string }>('hiddenUploads').rows
   expect(hidden.map(({ key }) => key)).toEqual(['papers1.png', 'papers2.png'])
 })
 

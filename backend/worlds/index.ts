@@ -1,7 +1,6 @@
 import { backstage } from '../backstage'
 import { allOrNothing } from '../changes'
 import { timeOf } from '../time'
-import { users } from '../user-service/users'
 import { startWorld, table } from '../world'
 
 interface Part {
@@ -41,7 +40,10 @@ export function openTestWorld(name = 'people', time?: number) {
 
 /** A demo world that was kept from before gets the areas that it lacks. */
 export function completeWorld() {
-  const { name, areas } = current.rows[0] ?? current.add({ name: 'demo', areas: areasBefore() })
+  const [known] = current.rows
+  // From when no world knew its name, little else would still fit.
+  if (!known) return openDemoWorld()
+  const { name, areas } = known
   if (name !== 'demo') return
   const tell = (area: string) => {
     if (areas.includes(area)) return
@@ -55,9 +57,6 @@ export function completeWorld() {
   tell('people')
   demoParts.forEach((_, area) => tell(area))
 }
-
-/** What the demo world had while it didn't note its areas yet. */
-const areasBefore = () => (users.rows.length ? ['people', 'shops', 'journals', 'albums', 'activities', 'messages'] : [])
 
 backstage('world', '重新开始', { name: '世界，可不填', time: '时间，可不填' }, (fields) => {
   const time = fields.time ? timeOf(fields.time) : undefined

@@ -1,0 +1,9 @@
+/** The uploads that records have spoken of so far. */
+const mentioned = new Set<string>()
+
+/** Hears each record as it is read or written. */
+export function noteMentions(json: string) {
+  for (const [, key] of json.matchAll(/bucket:\/\/(\w+\.\w+)/g)) mentioned.add(key)
+}
+
+export const isMentioned = (key: string) => mentioned.has(key)
