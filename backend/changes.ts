@@ -107,9 +107,14 @@ export abstract class Noticing implements ProxyHandler<object>, Kept {
   /** Of the record itself, not of its parts; any of them without a name. */
   abstract fieldChanges(field?: string): void
 
-  constructor(readonly whole: object) {}
+  /** What everybody gets to see. */
+  readonly record: object
 
-  part(value: object) {
+  constructor(readonly whole: object) {
+    this.record = new Proxy(whole, this)
+  }
+
+  private part(value: object) {
     let part = partOf.get(value)
     if (!part) partOf.set(value, (part = new Proxy(value, this)))
     return part

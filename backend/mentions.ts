@@ -3,6 +3,7 @@ const mentioned = new Set<string>()
 
 /** Hears each record as it is read or written. */
 export function noteMentions(json: string) {
+  if (!json.includes('bucket://')) return
   for (const [, key] of json.matchAll(/bucket:\/\/(\w+\.\w+)/g)) mentioned.add(key)
 }
 

@@ -70,7 +70,7 @@ export class Rows implements Kept {
 
   /** A row that the store knows. */
   take(row: Row, place: number) {
-    const record = new Entry(this, place, row).part(row) as Row
+    const record = new Entry(this, place, row).record as Row
     this.all.push(record)
     this.noteId(record)
     this.lastPlace = place
@@ -80,7 +80,7 @@ export class Rows implements Kept {
     // What it is made of may belong to another record.
     const row = copied({ ...told, id: told.id ?? this.lastId + 1 })
     const entry = new Entry(this, ++this.lastPlace, row)
-    const record = entry.part(row) as Row
+    const record = entry.record as Row
     beforeChange(entry, {}, () => () => this.takeOut(record))
     this.putIn(record)
     return record

@@ -17,9 +17,10 @@ import type { AssembleHindrance, FormingTeam } from '@/api/records/assemble'
 import type { Id } from '@/api/records/user'
 import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
+import { plain } from '../changes'
 import { checked, is } from '../checks'
 import { goods, goodsFor, goodsItem, onSale } from '../goods-service/goods'
-import { stockFields, stockNow, withIds } from '../goods-service/skus'
+import { skuIn, stockFields, stockNow, withIds } from '../goods-service/skus'
 import { goodsOrders } from '../order-service/goodsOrders'
 import { orderWith } from '../order-service/orders'
 import { orderOf } from '../order-service/purchase'
@@ -86,7 +87,7 @@ answerUser(openAssemble, (fields, user) => {
   if (hindranceOf(user) !== -1) throw new Refusal('请先开通会员并上架店铺商品')
   const item = goodsFor(fields.goodsId)
   ownShop(user, item.shopId)
-  const { skus, ...terms } = filledIn(fields, item.skus)
+  const { skus, ...terms } = filledIn(fields, plain(item.skus))
   if (!skus.length) throw new Refusal('该商品没有规格，无法开团')
   // A piece costs here what the shop sells it for.
   const cards = skus.map((sku) => ({ ...sku, originalPrice: sku.preferentialPrice }))
@@ -108,7 +109,7 @@ function ownAssemble(user: User, id: Id) {
 
 answerUser(editAssemble, (fields, user) => {
   const assemble = ownAssemble(user, fields.assembleMetaId)
-  Object.assign(assemble, filledIn(fields, assemble.skus))
+  Object.assign(assemble, filledIn(fields, plain(assemble.skus)))
 })
 
 answerUser(shelfAssemble, ({ assembleMetaId }, user) => endAssemble(ownAssemble(user, assembleMetaId)))
@@ -169,7 +170,7 @@ sell(
   },
   ({ assembleMetaId, goodsSkuId, type, message: note, assembleGroupMetaId: teamId, ...terms }, user) => {
     const assemble = assembleFor(assembleMetaId)
-    const sku = assemble.skus.find(({ id }) => id === goodsSkuId)
+    const sku = skuIn(assemble, goodsSkuId)
     if (!sku || sku.stock < terms.num) throw new Refusal('库存不足')
     const team = teams.get(teamId)
     const bar = type === 2 && barTo(team?.assembleId === assemble.id ? team : undefined, user.id)

@@ -4,6 +4,7 @@ import type { Id } from '@/api/records/user'
 import { percentOf, toYuan, type Cents } from '@/lib/money'
 import { goods, goodsFor, wholeGoods } from '../goods-service/goods'
 import type { StoredSku } from '../goods-service/skus'
+import { plain } from '../changes'
 import { marks } from '../marks'
 import { Refusal } from '../reply'
 import { users, type User } from '../user-service/users'
@@ -34,7 +35,7 @@ export const assembles = table<StoredAssemble>('assembles', missing, {}, gone)
 export const collectedAssembles = marks('collectedAssembles')
 
 const isOnOffer = ({ isOver, skus, goodsId }: StoredAssemble) =>
-  !isOver && skus.some(({ stock }) => stock > 0) && Boolean(goods.get(goodsId)?.isOnSale)
+  !isOver && plain(skus).some(({ stock }) => stock > 0) && Boolean(goods.get(goodsId)?.isOnSale)
 
 /** For everyone while it is on offer; its keeper also sees one that is sold out. */
 export function assembleFor(id: Id, viewer?: User) {
@@ -55,7 +56,7 @@ export const assemblesOf = (userId: Id, viewer?: User) =>
 
 /** What stands in front: the prices of the cheapest SKU. */
 export function headline({ skus, cashback, one }: StoredAssemble) {
-  const price = Math.min(...skus.map(({ originalPrice }) => originalPrice)) as Cents
+  const price = plain(skus).reduce((least, { originalPrice }) => Math.min(least, originalPrice), Infinity) as Cents
   return {
     originalPrice: toYuan(price),
     preferentialPrice: toYuan(percentOf(price, cashback)),
@@ -81,7 +82,7 @@ export function wholeAssemble(assemble: StoredAssemble, viewer?: User): Omit<Ass
     skuProperty,
     salesNum,
     assembleEndTime: days,
-    goodsInfoSkuListVos: skus.map(({ originalPrice, ...sku }) => ({
+    goodsInfoSkuListVos: plain(skus).map(({ originalPrice, ...sku }) => ({
       ...sku,
       originalPrice: toYuan(originalPrice),
       preferentialPrice: toYuan(percentOf(originalPrice, cashback)),

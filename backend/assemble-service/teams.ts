@@ -1,6 +1,7 @@
 import type { AssembleTeamStatus } from '@/api/records/assemble'
 import { percentOf, toYuan, type Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
+import { skuIn } from '../goods-service/skus'
 import { goodsOrders, move, seller, type GoodsOrderRecord } from '../order-service/goodsOrders'
 import { book } from '../pay-service/ledger'
 import { countdown } from '../time'
@@ -113,7 +114,7 @@ seller('assemble', {
   },
 
   restock({ goodsSkuId, goodsNum, assemble }) {
-    const sku = assembles.existing(assemble!.id).skus.find(({ id }) => id === goodsSkuId)
+    const sku = skuIn(assembles.existing(assemble!.id), goodsSkuId)
     if (sku) sku.stock += goodsNum
   },
 

@@ -1,6 +1,7 @@
 import type { Goods, GoodsListItem } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
 import { toYuan, type Cents } from '@/lib/money'
+import { plain } from '../changes'
 import { marks } from '../marks'
 import { Refusal } from '../reply'
 import { reviewed } from '../reviews'
@@ -96,7 +97,7 @@ export function wholeGoods(item: StoredGoods, viewer?: User): Goods {
     skuProperty,
     paramJson,
     goodsClassifyName: categoryName(goodsClassifyId),
-    goodsInfoSkuListVos: item.skus.map((sku) => ({ ...sku, ...pricesOf(sku) })),
+    goodsInfoSkuListVos: plain(item.skus).map((sku) => ({ ...sku, ...pricesOf(sku) })),
     serviceClassfiys: goodsServices.filter(({ id }) => item.serviceIds.includes(id)),
     frankingPrice: toYuan(item.frankingPrice),
     isCollection: collectedGoods.has(item, viewer),

@@ -9,6 +9,7 @@ import {
   updateGoods,
 } from '@/api/goods-service'
 import { answerUser } from '../call'
+import { plain } from '../changes'
 import { checked, is } from '../checks'
 import { page, Refusal } from '../reply'
 import { keptShop, ownShop } from '../shop-service/shops'
@@ -28,7 +29,7 @@ answerUser(addGoods, (fields, user) => {
 
 answerUser(updateGoods, (fields, user) => {
   const item = kept(goodsReview.existing(fields.goodsId, user), user)
-  Object.assign(item, checkedGoods(fields, item))
+  Object.assign(item, checkedGoods(fields, plain(item)))
 })
 
 answerUser(editShelfGoods, (fields, user) => {

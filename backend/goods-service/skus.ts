@@ -1,6 +1,7 @@
 import type { GoodsSku, NewSkuProperty, SkuProperty } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
 import type { Cents } from '@/lib/money'
+import { plain } from '../changes'
 import { type Check, is } from '../checks'
 import { Refusal } from '../reply'
 import { table } from '../world'
@@ -16,11 +17,11 @@ interface Variants {
   skus: StoredSku[]
 }
 
-const parts = table<{ id: number }>('goodsParts')
+/** Goods can have 100,000 parts with an id each: a row for all of them says which came last. */
+const parts = table<{ id: number; lastId: number }>('goodsParts')
 function nextId() {
-  const part = parts.add({})
-  parts.remove(part)
-  return part.id
+  const known = parts.rows[0] ?? parts.add({ lastId: 0 })
+  return (known.lastId = Math.max(known.lastId, known.id) + 1)
 }
 
 /** One number for all cards can have decimals. */
@@ -88,17 +89,22 @@ export function withIds(
   }
 }
 
+/** There can be 100,000: only the one that is found is looked at as a part of its record, which takes its time. */
+export const skuIn = ({ skus }: { skus: StoredSku[] }, id: number): StoredSku | undefined =>
+  skus[plain(skus).findIndex((sku) => sku.id === id)]
+
 /** What an order may buy, with its price and stock. */
 export function skuOf(goodsId: Id, skuId: Id) {
   const item = goodsFor(goodsId)
-  const sku = item.skus.find(({ id }) => id === Number(skuId))
+  const sku = skuIn(item, Number(skuId))
   if (!sku) throw new Refusal('该规格已下架，请重新选择')
   return { item, sku }
 }
 
 /** Pieces that are sold count below 0. Those that come back may find their goods off sale, or gone. */
 export function moveStock(goodsId: number, skuId: number, pieces: number) {
-  const sku = goods.get(goodsId)?.skus.find(({ id }) => id === skuId)
+  const item = goods.get(goodsId)
+  const sku = item && skuIn(item, skuId)
   if (pieces < 0 && (!sku || sku.stock + pieces < 0)) throw new Refusal('库存不足')
   if (sku) sku.stock += pieces
 }

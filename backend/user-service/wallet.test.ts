@@ -107,7 +107,7 @@ test('a new card counts once staff agree; rejected, the old one is back', async 
 
 test('handed-over papers are hidden, but nobody can make a picture vanish that others show', async () => {
   const upload = (name: string) => `http://phone.test/bucket/${name}.png`
-  users.existing(1003).face = upload('someonesFace')
+  users.existing(1003).face = 'bucket://someonesFace.png'
   const front = { bankCardPhotoFront: upload('someonesFace') }
   const photos = { ...front, lawyerCertPhotoFront: upload('papers1'), lawyerCertPhotoBack: upload('papers1') }
   expect((await seller(registerMerchant, await registration(photos))).code).toBe(0)
