@@ -19,7 +19,9 @@ export default defineConfig({
   },
   shortcuts: [
     ...Object.entries(icons).map(([name, drawing]): [string, string] => [name, `i-ri-${drawing}`]),
-    { qviconfont: 'text-title', iconfontbnzo: 'text-title', card: 'bg-white rounded p-4' },
+    { qviconfont: 'text-title', iconfontbnzo: 'text-title' },
+    // `cards`: a page's cards below one another, with the one margin that all pages have.
+    { card: 'bg-white rounded p-4', cards: 'flex flex-col gap-3 p-3' },
   ],
   preflights: [
     {
