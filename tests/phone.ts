@@ -69,6 +69,9 @@ export { tryout } from '../src/tryouts/address'
 export const seen = (page: Page, text: string | RegExp) =>
   page.getByText(text, { exact: true }).filter({ visible: true })
 export const tap = (page: Page, text: string | RegExp) => seen(page, text).last().click()
+/** A field of the page in front. */
+export const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true })
+export const fill = (page: Page, placeholder: string, text: string) => field(page, placeholder).last().fill(text)
 
 /** What the app has stored under a key. */
 export const stored = (page: Page, key: string) =>

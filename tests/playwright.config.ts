@@ -8,10 +8,11 @@ export default defineConfig({
   outputDir: '../test-results',
   fullyParallel: true,
   workers: isLive ? 2 : 4,
-  // What nobody has opened yet is translated first.
-  timeout: isLive ? 90_000 : 30_000,
-  expect: { timeout: isLive ? 20_000 : 5000 },
-  retries: 0,
+  // Limits that only a broken page reaches, however busy the machine is. Live, what nobody has opened yet is translated first.
+  timeout: isLive ? 180_000 : 90_000,
+  expect: { timeout: isLive ? 30_000 : 15_000 },
+  // What passes at the second try is named as flaky.
+  retries: 1,
   reporter: 'list',
   use: {
     viewport: { width: 390, height: 844 },

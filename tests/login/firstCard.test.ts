@@ -1,6 +1,6 @@
 import type {} from '../../src/platform/virtualPhone'
-import { expect, stored, test } from '../phone'
-import { agree, field } from './forms'
+import { expect, fill, stored, test } from '../phone'
+import { agree } from './forms'
 
 test('the first card is sent as its rows show it, and leaves nothing for the next account', async ({
   page,
@@ -45,8 +45,8 @@ test('what one user leaves unsaved is not on the first card of the next', async 
   const logIn = async (phone: string) => {
     await page.goto(`/#/pages/login/login?redirectTo=${encodeURIComponent('/pages/login/cardEdit')}`)
     await agree(page)
-    await field(page, '请输入手机号').fill(phone)
-    await field(page, '请输入6-12位数字或字母的密码').fill('orlimo123')
+    await fill(page, '请输入手机号', phone)
+    await fill(page, '请输入6-12位数字或字母的密码', 'orlimo123')
     await page.getByText('登录', { exact: true }).click()
   }
   const draft = page.getByText('小满花房')

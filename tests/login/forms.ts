@@ -1,15 +1,12 @@
 import type { Page } from '@playwright/test'
-import type { Phone } from '../phone'
-
-/** A field of the page in front. */
-export const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true })
+import { fill, type Phone } from '../phone'
 
 export const agree = (page: Page) => page.getByText('已阅读并同意').click()
 
 export async function logIn(page: Page, phone: string) {
   await agree(page)
-  await field(page, '请输入手机号').fill(phone)
-  await field(page, '请输入6-12位数字或字母的密码').fill('orlimo123')
+  await fill(page, '请输入手机号', phone)
+  await fill(page, '请输入6-12位数字或字母的密码', 'orlimo123')
   await page.getByText('登录', { exact: true }).click()
 }
 

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
-import { expect, sentTo, stored, test } from '../phone'
-import { agree, field, textedCode } from './forms'
+import { expect, field, fill, sentTo, stored, test } from '../phone'
+import { agree, textedCode } from './forms'
 
 const target = '/pages/activity/activityDetail?activityId=7&title=a%26b'
 
 async function logIn(page: Page, phone: string, password = 'orlimo123') {
-  await field(page, '请输入手机号').fill(phone)
-  await field(page, '请输入6-12位数字或字母的密码').fill(password)
+  await fill(page, '请输入手机号', phone)
+  await fill(page, '请输入6-12位数字或字母的密码', password)
   await page.getByText('登录', { exact: true }).click()
 }
 
@@ -51,15 +51,15 @@ test('an unknown number leads to the registration, which ends on the first card'
   await expect(page.getByText('该手机号码未注册，请先注册')).toBeVisible()
   await expect(page).toHaveURL(/login\/register/)
 
-  await field(page, '请输入手机号').fill('13900000001')
+  await fill(page, '请输入手机号', '13900000001')
   await page.getByText('获取验证码').click()
   await expect(page.getByText(/^(60|59)S后重发$/)).toBeVisible()
-  await field(page, '请输入验证码').fill('12345')
-  await field(page, '请输入6-12位数字或字母的密码').fill('secret99')
+  await fill(page, '请输入验证码', '12345')
+  await fill(page, '请输入6-12位数字或字母的密码', 'secret99')
   await page.getByText('完成并登录').click()
   await expect(page.getByText('验证码错误', { exact: true })).toBeVisible()
 
-  await field(page, '请输入验证码').fill(await textedCode(backstage, '13900000001'))
+  await fill(page, '请输入验证码', await textedCode(backstage, '13900000001'))
   const sent = sentTo(page, 'registerOrSetPassword')
   await page.getByText('完成并登录').click()
   expect(await sent).toMatchObject({ type: 0, registerSource: 1, registerEntranceType: 0, recommendUserId: '1002' })
@@ -73,7 +73,7 @@ test('whoever corrects an unknown number in time is not led to the registration'
   await agree(page)
   await logIn(page, '13900000001')
   await expect(page.getByText('该手机号码未注册，请先注册')).toBeVisible()
-  await field(page, '请输入手机号').fill('13800000001')
+  await fill(page, '请输入手机号', '13800000001')
   await page.waitForTimeout(2500)
   await expect(page).toHaveURL(/login\/login/)
 })
@@ -101,8 +101,8 @@ test('a forgotten password is replaced by a new one', async ({ page, backstage }
   await page.getByText('忘记密码？').click()
   await page.getByText('获取验证码').click()
   await expect(page.getByText(/S后重发$/)).toBeVisible()
-  await field(page, '请输入验证码').fill(await textedCode(backstage, '13800000002'))
-  await field(page, '请输入6-12位数字或字母的密码').last().fill('secret99')
+  await fill(page, '请输入验证码', await textedCode(backstage, '13800000002'))
+  await fill(page, '请输入6-12位数字或字母的密码', 'secret99')
   // The code is used up by then: only the login is repeated.
   await backstage('next', { url: 'user-service/user/passwordLogin', code: '1', message: '请稍后再试' })
   await page.getByText('完成并登录').click()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, test, tryout } from '../phone'
-import { field, logIn, textedCode } from './forms'
+import { expect, fill, test, tryout } from '../phone'
+import { logIn, textedCode } from './forms'
 
 /** A page that somebody was sent to, with a query that is easily torn up on the way. */
 const query = { try: 'login', circleId: '99', name: '茶 & 100%=a/b+?' }
@@ -22,11 +22,11 @@ test('whoever registers on the way and makes a first card comes back to where it
   await page.getByText('加入社群').click()
   await expect(page.getByText('你还未登录，请先登录')).toBeVisible()
   await page.getByText('新用户注册').click()
-  await field(page, '请输入手机号').fill(phone)
+  await fill(page, '请输入手机号', phone)
   await page.getByText('获取验证码').click()
   await expect(page.getByText(/S后重发$/)).toBeVisible()
-  await field(page, '请输入验证码').fill(await textedCode(backstage, phone))
-  await field(page, '请输入6-12位数字或字母的密码').last().fill('orlimo123')
+  await fill(page, '请输入验证码', await textedCode(backstage, phone))
+  await fill(page, '请输入6-12位数字或字母的密码', 'orlimo123')
   await page.getByText('完成并登录').click()
 
   for (const row of ['姓名：', '签名：', '公司/学校：', '职位：']) {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type {} from '../../src/platform/virtualPhone'
-import { expect, sentTo, stored, test } from '../phone'
-import { agree, field, textedCode } from './forms'
+import { expect, field, fill, sentTo, stored, test } from '../phone'
+import { agree, textedCode } from './forms'
 
 type Settings = Partial<Window['virtualPhone']['settings']>
 const set = (page: Page, settings: Settings) => page.evaluate((change) => window.virtualPhone.set(change), settings)
@@ -52,7 +52,7 @@ test('a new number is registered, and its first password sets itself up at the l
   await expect(field(page, '请输入手机号')).toBeDisabled()
   await page.getByText('获取验证码').click()
   await expect(page.getByText(/S后重发$/)).toBeVisible()
-  await field(page, '请输入验证码').fill(await textedCode(backstage, phone))
+  await fill(page, '请输入验证码', await textedCode(backstage, phone))
   const sent = sentTo(page, 'registerOrSetPassword')
   await page.getByText('完成并登录').click()
   expect(await sent).toMatchObject({ loginDevice: 'wxxcx', registerSource: 0, registerEntranceType: '5' })
@@ -61,7 +61,7 @@ test('a new number is registered, and its first password sets itself up at the l
   await page.goto('about:blank')
   await page.goto('/#/pages/login/login')
   await agree(page)
-  await field(page, '请输入手机号').fill(phone)
+  await fill(page, '请输入手机号', phone)
   await page.getByText('登录', { exact: true }).click()
   await expect(page.getByText('该账户还没有设置密码，请先设置密码')).toBeVisible()
   await expect(page.getByText(`验证码短信已经发送到${phone}`)).toBeVisible()

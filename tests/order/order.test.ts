@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, seen, tap, test } from '../phone'
+import { expect, fill, seen, tap, test } from '../phone'
 
 test.use({ world: 'orders' })
-
-const fill = (page: Page, text: string) => page.locator('input').filter({ visible: true }).last().fill(text)
 
 async function toCheckout(page: Page) {
   await page.goto('/#/pages/shop/otherGoodsDetail?goodsId=200101')
@@ -36,10 +34,10 @@ test('goods are ordered once though an answer is lost, then paid, shipped and re
   await tap(keeper, '明前龙井')
   await tap(keeper, '发货')
   await tap(keeper, '请选择物流公司')
-  await fill(keeper, '圆通')
+  await fill(keeper, '请输入物流公司名称', '圆通')
   await tap(keeper, '圆通速递')
   await tap(keeper, '确定')
-  await fill(keeper, 'YT1')
+  await fill(keeper, '请填写物流单号', 'YT1')
   await tap(keeper, '确定')
   await seen(keeper, '还没有订单').waitFor()
 

@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test'
 import type {} from '../../src/platform/virtualPhone'
-import { expect, sentTo, test } from '../phone'
+import { expect, sentTo, tap, test } from '../phone'
 
 test.use({ world: 'shop' })
 
 const goodsPage = (query: string) => `/#/pages/shop/otherGoodsDetail?${query}`
-const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click()
 const handedOver = (page: Page) => JSON.parse(new URL(page.url().replace('#/', '')).searchParams.get('params')!)
 
 test('the checkout gets what was chosen, of the goods shown last, and who shared the first ones', async ({

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, tryout } from '../phone'
+import { expect, tap, test, tryout } from '../phone'
 
 /** Opens the sheet on goods that 林晓岚 shares; `options` are the switches to turn over first. */
 async function openSheet(page: Page, ...options: string[]) {
@@ -7,7 +7,6 @@ async function openSheet(page: Page, ...options: string[]) {
   for (const option of options) await page.getByText(option).locator('.sar-switch').click()
   await page.getByText('分享', { exact: true }).click()
 }
-const tap = (page: Page, button: string) => page.getByText(button, { exact: true }).click()
 const deeds = (page: Page) => page.evaluate(() => window.virtualPhone.deeds)
 const shared = async (page: Page) => (await deeds(page)).map(({ details }) => details)
 

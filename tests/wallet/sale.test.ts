@@ -1,10 +1,6 @@
-import type { Page } from '@playwright/test'
-import { expect, tap, test } from '../phone'
+import { expect, fill, tap, test } from '../phone'
 
 test.use({ world: 'sale' })
-
-const fill = (page: Page, placeholder: string, text: string) =>
-  page.locator('uni-input, uni-textarea', { hasText: placeholder }).locator('input, textarea').last().fill(text)
 
 test('a parcel waits until the shop says where returns go, and its money until the order is completed', async ({
   page,

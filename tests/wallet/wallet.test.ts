@@ -1,12 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../phone'
+import { expect, fill, tap, test } from '../phone'
 
 test.use({ world: 'home' })
-
-const tap = (page: Page, text: string | RegExp) =>
-  page.getByText(text, { exact: true }).filter({ visible: true }).last().click({ timeout: 9000 })
-const field = (page: Page, placeholder: string) =>
-  page.locator('uni-input', { hasText: placeholder }).locator('input').last()
 
 async function addPhoto(page: Page) {
   const chooser = page.waitForEvent('filechooser')
@@ -22,13 +17,13 @@ test('an owner registers, is rejected, and passes at the second attempt', async 
     await tap(page, '立即提现')
     await tap(page, '提现到个人帐户')
     await tap(page, '确定')
-    await field(page, '请输入真实姓名').fill('周明远')
+    await fill(page, '请输入真实姓名', '周明远')
     await tap(page, '请选择')
     await tap(page, '招商银行')
     await tap(page, '确定')
-    await field(page, '请输入银行卡号').fill('6214830000001234')
-    await field(page, '请输入银行手机预留号码').fill(phone)
-    await field(page, '请输入身份证号码').fill('330106199001011234')
+    await fill(page, '请输入银行卡号', '6214830000001234')
+    await fill(page, '请输入银行手机预留号码', phone)
+    await fill(page, '请输入身份证号码', '330106199001011234')
     await tap(page, '长期')
     await tap(page, '点击此处选择日期')
     await tap(page, /^(确定|确认)$/)
@@ -40,7 +35,7 @@ test('an owner registers, is rejected, and passes at the second attempt', async 
     await tap(page, '发送验证码')
     await expect(page.getByText(/s后可重发/)).toBeVisible()
     const [{ text }] = (await backstage('texts')) as { text: string }[]
-    await field(page, '请输入验证码').fill(/\d{4,}/.exec(text)![0])
+    await fill(page, '请输入验证码', /\d{4,}/.exec(text)![0])
     await tap(page, '确认')
     await expect(page.getByText('提交成功，等待审核')).toBeVisible()
     await expect(page).toHaveURL(/wallet\/wallet/)
