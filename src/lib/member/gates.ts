@@ -46,6 +46,11 @@ export async function joinFirst() {
   if (await isConfirmed('尚未开通会员，请先开通会员', '提示')) goMember()
 }
 
+/** Offers a membership in the words of whoever needs it, in a plain question. */
+export async function offerMembership(text: string, { yes = '去开通', no = '取消' } = {}) {
+  if (await isConfirmed(text, '提示', { yes, no })) openPage(membershipPage())
+}
+
 /** Where "开通" of a `MemberPrompt` leads: those who never were members to buy, all others to renew or upgrade. */
 export function goOpenMembership() {
   if (useMe().membership !== 'never') openPage('/pages/vipSet/vipSet', { type: 1 })
