@@ -27,9 +27,21 @@ test('what is missing stops an action in words, and its page goes back once, how
   expect([toasts, pages.length, save.busy]).toEqual([['请先输入名称', '修改成功'], 2, false])
 })
 
-test('whoever has left already is not taken further back', async () => {
-  save.run('茶会')
-  pages.pop()
+test('whoever has left already, be it while the call went on, is taken nowhere', async () => {
+  const to = vi.fn()
+  const send = useAction(async () => {
+    await new Promise((done) => setTimeout(done, 500))
+    await leave('提交成功', { to })
+  })
+  for (const wait of [100, 1000]) {
+    pages.push({})
+    send.run()
+    await vi.advanceTimersByTimeAsync(wait)
+    pages.pop()
+    await vi.advanceTimersByTimeAsync(3000)
+  }
+  expect([to.mock.calls.length, send.busy]).toEqual([0, false])
+  send.run()
   await vi.advanceTimersByTimeAsync(3000)
-  expect([pages.length, save.busy]).toEqual([1, false])
+  expect(to).toHaveBeenCalledOnce()
 })

@@ -1,6 +1,9 @@
 import { reactive, ref } from 'vue'
-import { backFromHere } from '@/app/navigation'
+import { goBack, hereNow } from '@/app/navigation'
 import { showTipsModel, tellFailure } from '@/lib/tips'
+
+/** Whether the user is still on the page on which the latest action began. */
+let isHere: () => boolean
 
 /**
  * Something that a tap starts. Until it has ended, a second tap does nothing; whatever stops it is told to the
@@ -11,6 +14,7 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
   async function run(...args: Args) {
     if (busy.value) return
     busy.value = true
+    isHere = hereNow()
     try {
       await act(...args)
     } catch (failure) {
@@ -27,14 +31,21 @@ export function need(given: unknown, message: string): asserts given {
   if (!given) throw { message }
 }
 
+/** How an action leaves its page: back by so many `pages`, or by `to`. */
+interface Leaving {
+  pages?: number
+  to?: () => unknown
+  icon?: 'success'
+}
+
 /**
- * The end of an action that is done with its page: says so, and a second later goes back, unless the user has left
- * by themselves. The action stays busy until the page has gone.
+ * The end of an action that is done with its page: says so, and a second later goes back, or on with
+ * `to: () => replacePage(…)`, unless the user has left by themselves. The action stays busy until the page has gone.
  */
-export async function leave(message: string, { pages = 1, icon }: { pages?: number; icon?: 'success' } = {}) {
-  const goBack = backFromHere(pages)
+export async function leave(message: string, { pages = 1, to = () => goBack(pages), icon }: Leaving = {}) {
+  const isStillHere = isHere
   showTipsModel(message, icon)
   await new Promise((done) => setTimeout(done, 1000))
-  goBack()
+  if (isStillHere()) to()
   await new Promise((done) => setTimeout(done, 500))
 }

@@ -6,6 +6,7 @@ import { useList } from '@/composables/useList'
 
 const toasts: string[] = []
 const showModal = vi.fn(async () => ({ confirm: true }))
+vi.stubGlobal('getCurrentPages', () => [])
 vi.stubGlobal('uni', {
   showLoading() {},
   hideLoading() {},
