@@ -18,8 +18,8 @@ import { page, Refusal } from '../reply'
 import { chatSignatureOf } from '../user-service/sessions'
 import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
-import './hub'
-import { conversationsOf, markRead, saved } from './messages'
+import { read } from './hub'
+import { conversationsOf, save } from './messages'
 
 answerUser(getTencentImUserSig, ({ token }) => chatSignatureOf(token))
 
@@ -27,7 +27,11 @@ answerUser(getTencentImUserSig, ({ token }) => chatSignatureOf(token))
 const contents = { 0: is.text('消息', 30_000), 1: is.file, 2: is.file, 4: is.file }
 
 answerUser(saveImMessageReply, (fields, user) => {
-  const { receiveUserId, messageType } = checked(fields, { receiveUserId: is.id, messageType: is.oneOf([0, 1, 2, 4]) })
+  const { receiveUserId, messageType, key } = checked(fields, {
+    receiveUserId: is.id,
+    messageType: is.oneOf([0, 1, 2, 4]),
+    key: is.text('消息编号', 40),
+  })
   const receiver = users.existing(receiveUserId)
   if (receiver.id === user.id) throw new Refusal('不能给自己发消息')
   if (!receiver.phone) throw new Refusal('该用户已注销')
@@ -36,20 +40,21 @@ answerUser(saveImMessageReply, (fields, user) => {
     is.record<Pick<ChatContent, 'type' | 'txt'>>({ type: is.oneOf([0, 1, 2, 4]), txt: contents[messageType] }),
   )(content)
   if (type !== messageType) throw new Refusal('消息类型有误')
-  saved.add({ from: user.id, to: receiver.id, content })
+  save({ from: user.id, to: receiver.id, key, content })
 })
 
 answerUser(getImUserList, ({ toPage }, user) => page(conversationsOf(user.id), toPage, (conversation) => conversation))
 
 answerUser(getImUserInfo, ({ userIds }) =>
-  userIds
-    .split(',')
-    .slice(0, 200)
+  [...new Set(userIds.split(','))]
     .flatMap((id) => users.get(id) ?? [])
     .map(({ id: userId, name, face }) => ({ userId, name, face })),
 )
 
-answerUser(setUserMessageRead, ({ objUserId }, user) => markRead(user.id, users.existing(objUserId).id))
+answerUser(setUserMessageRead, (fields, user) => {
+  const { objUserId, messageId } = checked(fields, { objUserId: is.id, messageId: is.id })
+  read(user.id, users.existing(objUserId).id, messageId)
+})
 
 const quickReplies = table<{ id: number; userId: number; content: string; topTime: number }>(
   'quickReplies',

@@ -15,4 +15,4 @@ export const pushNoePhoneNotice = push.signed('pushNoePhoneNotice')
 const im = service('push-service/im')
 
 /** What the user signs in to the chat service with. */
-export const getTencentImUserSig = im.signed<void, string>('getTencentImUserSig')
+export const getTencentImUserSig = im.signed<void, string>('getTencentImUserSig', { timeout: 10_000 })

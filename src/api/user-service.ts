@@ -211,7 +211,8 @@ export const editPraiseUserJournalComment = journal.signed<{ journalCommentId: I
   'editPraiseUserJournalComment',
 )
 
-type NewChatMessage = { receiveUserId: Id } & Pick<ChatMessage, 'messageType' | 'content'>
+/** `key` is the phone's own name for the message: sent again, it is still the same one. */
+type NewChatMessage = { receiveUserId: Id; key: string } & Pick<ChatMessage, 'messageType' | 'content'>
 
 const im = service('user-service/im')
 
@@ -219,8 +220,9 @@ export const getImUserList = im.signed<Paged, Conversation[]>('getImUserList')
 /** `userIds` are joined by commas. */
 export const getImUserInfo = im.signed<{ userIds: string }, Person[]>('getImUserInfo')
 /** Comes first: a message that is refused here isn't sent. */
-export const saveImMessageReply = im.signed<NewChatMessage>('saveImMessageReply')
-export const setUserMessageRead = im.signed<{ objUserId: Id }>('setUserMessageRead')
+export const saveImMessageReply = im.signed<NewChatMessage>('saveImMessageReply', { timeout: 10_000 })
+/** `messageId`: the newest message that the user has seen. */
+export const setUserMessageRead = im.signed<{ objUserId: Id; messageId: Id }>('setUserMessageRead')
 export const getImMessageList = im.signed<{ objUserId: Id } & Paged, ChatMessage[]>('getImMessageList')
 export const getUserQuickReplyList = im.signed<void, QuickReply[]>('getUserQuickReplyList')
 export const addQuickReplyList = im.signed<{ content: string }>('addQuickReplyList')

@@ -4,6 +4,7 @@ import type { Conversation } from '@/api/records/chat'
 import { getImUserInfo, getImUserList, setUserMessageRead } from '@/api/user-service'
 import { hear } from '@/app/events'
 import { privateChat } from '@/lib/chat/privateChat'
+import { oneAtATime } from '@/lib/oneAtATime'
 import { useMe } from '@/store/me'
 
 /**
@@ -15,23 +16,27 @@ export function useConversations() {
   const rows = ref<Conversation[]>([])
   const unread = computed(() => rows.value.reduce((sum, { unreadCount }) => sum + unreadCount, 0))
   let stops: (() => void)[] = []
-  let latest = 0
+  let isFromService = false
 
-  async function load() {
-    const turn = ++latest
+  /** On a slow line a load outlasts the next message: it is finished first. */
+  const load = oneAtATime(async () => {
+    const userId = me.id
+    if (!userId) return
     try {
       const conversations = await privateChat().ask<Omit<Conversation, 'name' | 'face'>[]>('conversations')
       const userIds = conversations.map(({ userId }) => userId).join(',')
       const people = (userIds && (await quietly(getImUserInfo({ userIds })))) || []
-      if (turn !== latest || people.length < Number(Boolean(userIds))) return
+      if (!me.is(userId) || people.length < Number(Boolean(userIds))) return
+      isFromService = true
+      const known = new Map(people.map((person) => [person.userId, person]))
       rows.value = conversations.flatMap((conversation) => {
-        const person = people.find(({ userId }) => userId === conversation.userId)
+        const person = known.get(conversation.userId)
         return person ? { ...person, ...conversation } : []
       })
     } catch {
       // The service tells when it is ready again.
     }
-  }
+  })
 
   function stop() {
     stops.forEach((end) => end())
@@ -44,23 +49,24 @@ export function useConversations() {
     async (userId) => {
       stop()
       rows.value = []
-      const turn = ++latest
+      isFromService = false
       if (!userId) return
       const chat = privateChat()
-      stops = [chat.onReady(load), chat.onMessage(load)]
+      stops = [chat.onReady(load), chat.on('message', load), chat.on('conversations', load)]
       const known = await quietly(getImUserList({ toPage: 1 }))
-      if (known && turn === latest) rows.value = known
+      if (known && !isFromService && me.is(userId)) rows.value = known
     },
     { immediate: true },
   )
   onScopeDispose(stop)
   hear('messageListRefresh', load)
 
-  async function remove({ conversationID, userId }: Conversation) {
-    await privateChat().ask('delete', { conversationID })
+  /** Nothing that has come in since is lost. */
+  async function remove({ conversationID, userId, messageId }: Conversation) {
+    await privateChat().ask('delete', { conversationID, upTo: messageId })
     rows.value = rows.value.filter((row) => row.userId !== userId)
     load()
-    await setUserMessageRead({ objUserId: userId }).catch(() => {})
+    await setUserMessageRead({ objUserId: userId, messageId }).catch(() => {})
   }
 
   return { rows, unread, remove }

@@ -1,26 +1,21 @@
-import { ref, type Ref } from 'vue'
-import { accepted } from '@/api/accepted'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { ChatContent } from '@/api/records/chat'
 import type { Id } from '@/api/records/user'
-import { saveImMessageReply, setUserMessageRead } from '@/api/user-service'
-import { tell } from '@/app/events'
-import { backendCopy, serviceText } from '@/lib/chat/content'
 import type { ServiceMessage } from '@/lib/chat/client'
+import { serviceText } from '@/lib/chat/content'
+import type { UnsentLine } from '@/lib/chat/outbox'
 import { privateChat } from '@/lib/chat/privateChat'
-import { useMe } from '@/store/me'
 
 export interface Line {
   key: string
-  /** As the service knows it; absent until it has arrived there. */
-  id?: number
-  /** Its place in the talk: its id, or just after the newest one that was there when it was written. */
+  /** The service's id, or just after the newest one that was there when it was written. */
   place: number
   from: number
   text: string
   /** In seconds. */
   time: number
-  /** The other one never got it; a tap sends it again. */
-  isFailed?: boolean
+  /** It hasn't arrived yet. */
+  unsent?: UnsentLine
 }
 
 interface Page {
@@ -29,58 +24,55 @@ interface Page {
   isCompleted: boolean
 }
 
-/** By user and peer: what is still on its way, or has failed, is there again when the room is opened the next time. */
-const talks: Record<string, Ref<Line[]>> = {}
-let count = 0
+const arrived = ({ id, key = `m${id}`, from, text, time }: ServiceMessage): Line => ({
+  key,
+  place: id,
+  from,
+  text,
+  time,
+})
 
-/** The lines of a talk with one person, the newest first. History and what comes in merge into them by their ids. */
-export function useRoomLines(peerId: () => number) {
-  const me = useMe()
+const waiting = (unsent: UnsentLine): Line => ({
+  key: unsent.key,
+  place: unsent.after + 0.5,
+  from: unsent.from,
+  text: serviceText(unsent.content),
+  time: unsent.time,
+  unsent,
+})
+
+/**
+ * The lines of a talk with one person, the newest first: what the service has, and what the phone still has to send.
+ * Those that come in while the end of the talk `isSeen` count as read.
+ */
+export function useRoomLines(peerId: number, isSeen: () => boolean) {
   const chat = privateChat()
-  const lines = (talks[`${me.id} ${peerId()}`] ??= ref([]))
-  lines.value = lines.value.filter(({ id }) => !id)
+  const messages = shallowRef<Line[]>([])
   const state = ref<'loading' | 'idle' | 'ended'>('loading')
-  const conversationID = () => `C2C${peerId()}`
-
-  const lineOf = ({ id, from, text, time }: ServiceMessage): Line => ({
-    key: `m${id}`,
-    id,
-    place: id,
-    from,
-    text,
-    time,
-  })
 
   /** By the service's ids: phones' clocks differ. */
-  const put = (all: Line[]) => (lines.value = all.sort((a, b) => b.place - a.place))
-  const newestId = () => Math.max(0, ...lines.value.map(({ id = 0 }) => id))
+  const lines = computed(() => {
+    const known = new Set(messages.value.map(({ key }) => key))
+    const unsent = chat.outbox.lines.value.filter(({ to, key }) => to === peerId && !known.has(key))
+    return [...unsent.map(waiting).reverse(), ...messages.value].sort((a, b) => b.place - a.place)
+  })
+  const newest = computed(() => messages.value[0]?.place ?? 0)
 
-  /** An own line whose answer was lost on the way may have arrived all the same. */
-  function adopt(messages: ServiceMessage[]) {
-    const ids = new Set(lines.value.map(({ id }) => id))
-    for (const { id, from, text, time } of messages) {
-      if (ids.has(id)) continue
-      // The same words may also have been said before.
-      const sent = lines.value.find((line) => !line.id && line.from === from && line.text === text && line.place < id)
-      if (sent) Object.assign(sent, { id, place: id, time, isFailed: false })
-    }
-  }
-
-  function merge(messages: ServiceMessage[]) {
-    adopt(messages)
-    const known = new Set(lines.value.map(({ id }) => id))
-    put([...messages.filter(({ id }) => !known.has(id)).map(lineOf), ...lines.value])
+  function merge(received: ServiceMessage[]) {
+    const known = new Set(messages.value.map(({ place }) => place))
+    const added = received.filter(({ id }) => !known.has(id)).map(arrived)
+    if (added.length) messages.value = [...added, ...messages.value].sort((a, b) => b.place - a.place)
   }
 
   const fetch = (nextReqMessageID: Id = '') =>
-    chat.ask<Page>('messages', { conversationID: conversationID(), nextReqMessageID })
+    chat.ask<Page>('messages', { conversationID: `C2C${peerId}`, nextReqMessageID })
 
   /** The newest message before the silence, as long as what has been missed since isn't all there. */
   let heardUpTo: number | undefined
 
   /** After each silence the newest pages come in, back to the lines that are known. */
   async function catchUp() {
-    const known = (heardUpTo ??= newestId())
+    const known = (heardUpTo ??= newest.value)
     let next: Id = ''
     try {
       for (;;) {
@@ -92,67 +84,30 @@ export function useRoomLines(peerId: () => number) {
         next = page.nextReqMessageID
       }
       heardUpTo = undefined
-      if (lines.value.length) markRead()
     } catch {
       // The next time that the service is ready it is tried again.
     }
   }
 
   async function older() {
-    const ids = lines.value.flatMap(({ id }) => id ?? [])
-    if (state.value !== 'idle' || !ids.length) return
+    const oldest = messages.value.at(-1)
+    if (state.value !== 'idle' || !oldest) return
     state.value = 'loading'
-    const page = await fetch(Math.min(...ids)).catch(() => undefined)
+    const page = await fetch(oldest.place).catch(() => undefined)
     if (page) merge(page.messageList)
     state.value = page?.isCompleted ? 'ended' : 'idle'
   }
 
-  function markRead() {
-    chat.ask('read', { conversationID: conversationID() }).catch(() => {})
-    return setUserMessageRead({ objUserId: peerId() }).then(
-      () => tell('messageListRefresh'),
-      () => {},
-    )
-  }
-
-  async function deliver(line: Line) {
-    const change = (changes: Partial<Line>) =>
-      put(lines.value.map((other) => (other.key === line.key ? { ...other, ...changes } : other)))
-    change({ isFailed: false })
-    try {
-      const { id, time } = await chat.ask<ServiceMessage>('send', { to: String(peerId()), text: line.text })
-      change({ id, place: id, time })
-    } catch {
-      change({ isFailed: true })
-    }
-    tell('messageListRefresh')
-  }
-
-  let last: Promise<unknown> = Promise.resolve()
-
-  /** Messages go out one by one, in the order of the taps. Fails where the backend doesn't take one. */
-  function send(content: ChatContent) {
-    const sent = last.then(async () => {
-      const copy = { receiveUserId: peerId(), messageType: content.type, content: backendCopy(content) }
-      await accepted(saveImMessageReply(copy))
-      const time = Math.round(Date.now() / 1000)
-      const place = newestId() + 0.5
-      const line: Line = { key: `own${++count}`, place, from: me.id!, text: serviceText(content), time }
-      lines.value = [line, ...lines.value]
-      await deliver(line)
-    })
-    last = sent.catch(() => {})
-    return sent
-  }
+  const seen = computed(() => (isSeen() && messages.value.find(({ from }) => from === peerId)?.place) || 0)
+  watch(seen, (place) => place && chat.markRead(peerId, place))
 
   const stops = [
     chat.onReady(catchUp),
-    chat.onMessage((received) => merge(received.filter(({ from }) => from === peerId()))),
+    chat.on('message', (received) => merge(received.filter(({ from, to }) => from === peerId || to === peerId))),
   ]
-  function leave() {
-    stops.forEach((stop) => stop())
-    markRead()
-  }
+  onScopeDispose(() => stops.forEach((stop) => stop()))
 
-  return { lines, state, older, send, deliver, leave }
+  const send = (content: ChatContent) => chat.outbox.send({ to: peerId, content, after: newest.value })
+
+  return { lines, state, older, send, sendAgain: chat.outbox.sendAgain, drop: chat.outbox.drop }
 }

@@ -14,7 +14,7 @@ interface Room {
   peer: Ref<UserCard | undefined>
   userId: Ref<number>
   isShopCollection: Ref<0 | 1>
-  send(content: ChatContent): Promise<unknown>
+  send(content: ChatContent): void
   openReplies(): void
 }
 
@@ -49,10 +49,10 @@ export function useRoomTools({ peer, userId, isShopCollection, send, openReplies
     const choice = await uni.showActionSheet({ itemList: ['图片', '视频'] }).catch(() => undefined)
     if (choice?.tapIndex === 0) {
       const pictures = await pickPictures({ count: 9, from: [source], permission: sources[source].picture })
-      for (const txt of pictures) await send({ type: 1, txt })
+      for (const txt of pictures) send({ type: 1, txt })
     } else if (choice) {
       const video = await pickVideo({ from: [source], permission: sources[source].video })
-      if (video) await send({ type: 2, txt: video.url, duration: video.duration.toFixed(2) })
+      if (video) send({ type: 2, txt: video.url, duration: video.duration.toFixed(2) })
     }
   })
 

@@ -1,0 +1,101 @@
+import { computed, shallowRef } from 'vue'
+import { accepted, Refused } from '@/api/accepted'
+import type { ChatContent } from '@/api/records/chat'
+import { saveImMessageReply } from '@/api/user-service'
+import { oneAtATime } from '@/lib/oneAtATime'
+import { storage } from '@/lib/storage'
+import { tellFailure } from '@/lib/tips'
+import type { ChatClient, ServiceMessage } from './client'
+import { backendCopy, serviceText } from './content'
+
+/** A line that the chat service hasn't got yet. */
+export interface UnsentLine {
+  /** Its name from the tap on: however often it is sent, it arrives once. */
+  key: string
+  from: number
+  to: number
+  content: ChatContent
+  /** The newest message that its writer had before it. */
+  after: number
+  /** In seconds. */
+  time: number
+  /** It waits for a tap, all others for a connection. */
+  isRefused?: boolean
+}
+
+declare module '@/lib/storage' {
+  interface Stored {
+    unsentLines: UnsentLine[]
+  }
+}
+
+/** Of all who use this phone, in the order of the taps; it outlives the run. */
+const unsent = shallowRef(storage.get('unsentLines') ?? [])
+
+function keep(lines: UnsentLine[]) {
+  unsent.value = lines
+  storage.set('unsentLines', lines)
+}
+
+/** What passes by itself, as a lost connection does: a busy backend, and a login that has ended. */
+const passing = [1002, 1005, 1007, 2999]
+
+/** Sends what somebody writes, one by one, as soon as there is a connection. */
+export function createOutbox(userId: number, chat: ChatClient) {
+  const lines = computed(() => unsent.value.filter(({ from }) => from === userId))
+  const put = (line: UnsentLine) => keep(unsent.value.map((other) => (other.key === line.key ? line : other)))
+  const drop = ({ key }: UnsentLine) => keep(unsent.value.filter((other) => other.key !== key))
+
+  async function deliver({ key, to, content }: UnsentLine) {
+    const copy = { receiveUserId: to, messageType: content.type, content: backendCopy(content), key }
+    await accepted(saveImMessageReply(copy))
+    return chat.ask<ServiceMessage>('send', { to: String(to), key, text: serviceText(content) })
+  }
+
+  let isClosed = false
+  let attempts = 0
+  let nextAttempt: ReturnType<typeof setTimeout>
+
+  /** Six times busy is a no, or one odd line would hold up all others. */
+  const isRefusal = ({ code }: { code?: number }) => Boolean(code) && (!passing.includes(code!) || attempts > 5)
+
+  const sendAll = oneAtATime(async () => {
+    clearTimeout(nextAttempt)
+    for (let line; !isClosed && (line = lines.value.find(({ isRefused }) => !isRefused)); attempts = 0) {
+      try {
+        const message = await deliver(line)
+        // The same to all pages as if another phone had sent it.
+        chat.tell('message', [message])
+        drop(line)
+      } catch (failure) {
+        if (!isRefusal(failure as Refused)) {
+          nextAttempt = setTimeout(sendAll, Math.min(30_000, 1000 * 2 ** attempts++))
+          return
+        }
+        put({ ...line, isRefused: true })
+        if (failure instanceof Refused) tellFailure(failure)
+      }
+    }
+  })
+  const stop = chat.onReady(sendAll)
+
+  function send(line: Pick<UnsentLine, 'to' | 'content' | 'after'>) {
+    const key = `${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
+    keep([...unsent.value, { ...line, key, from: userId, time: Math.round(Date.now() / 1000) }])
+    chat.test()
+    sendAll()
+  }
+
+  function sendAgain(line: UnsentLine) {
+    put({ ...line, isRefused: false })
+    sendAll()
+  }
+
+  function close() {
+    isClosed = true
+    stop()
+    clearTimeout(nextAttempt)
+  }
+
+  return { lines, send, sendAgain, drop, close }
+}
