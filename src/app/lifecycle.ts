@@ -15,6 +15,7 @@ export function appShown() {
   store.showOrHide = true
   // Later than what the first screen asks for. If it fails, the next show tries again.
   setTimeout(() => loadRegions().catch(nothing), 3000)
+  if (storage.get('unsentLines')?.length) setTimeout(() => sendWaitingLines().catch(nothing), 3000)
   pushClientId().then((id) => (store.clientid = id), nothing)
   weChatShare().then((service) => (store.sweixin = service), nothing)
   setTimeout(closeSplashScreen, 1000)
@@ -26,6 +27,12 @@ export function appHidden() {
   const store = useStore()
   store.showOrHide = false
   if (store.phoneInfo === 'android') clearLaunchArgument()
+}
+
+/** What was written without a connection goes out, whichever page is open. */
+async function sendWaitingLines() {
+  const { privateChat } = await import('@/lib/chat/privateChat')
+  privateChat()
 }
 
 async function loadRegions() {

@@ -81,3 +81,39 @@ test('two people talk; a failed message and a lost connection cost them nothing'
   await expect.poll(() => said(other)).toEqual([...all, '都收到了'])
   await other.context().close()
 })
+
+test('what was written without a connection goes out after a fresh start; only what was in front is read, on all phones', async ({
+  page: one,
+  browser,
+  baseURL,
+  signIn,
+}) => {
+  await signIn()
+  const other = await secondPhone(browser, signIn, baseURL)
+  const second = await secondPhone(browser, signIn, baseURL)
+  let isInTunnel = true
+  await one.routeWebSocket(
+    /phone\/chat/,
+    (phone: WebSocketRoute) => void (isInTunnel ? phone.close() : phone.connectToServer()),
+  )
+  await one.route('**/im/**', (route) => (isInTunnel ? route.abort() : route.continue()))
+  await one.goto(room(1002))
+  for (const text of ['合同改好了', '今天必须签']) await write(one, text)
+  await expect.poll(() => said(one)).toEqual(['合同改好了', '今天必须签'])
+
+  await other.goto(room(1001))
+  await other.goto('/#/pages/message/messageRecord')
+  await second.goto('/#/pages/message/messageList')
+  await one.goto('/')
+  isInTunnel = false
+  const unread = second.locator('.sar-badge').filter({ visible: true }).first()
+  await expect(unread).toHaveText('2')
+
+  await other.goBack()
+  await expect.poll(() => said(other)).toEqual(['合同改好了', '今天必须签'])
+  await expect(unread).toBeHidden()
+  await write(other, '马上签')
+  await expect(seen(second, '马上签')).toBeVisible()
+  await second.context().close()
+  await other.context().close()
+})
