@@ -90,7 +90,7 @@ export function useRoomLines(peerId: number, isSeen: () => boolean) {
   }
 
   async function older() {
-    const oldest = messages.value.at(-1)
+    const oldest = messages.value[messages.value.length - 1]
     if (state.value !== 'idle' || !oldest) return
     state.value = 'loading'
     const page = await fetch(oldest.place).catch(() => undefined)
