@@ -27,6 +27,25 @@ const ownPagesOnly = {
   },
 }
 
+/** The rooms of src/, from the top: each takes from those below it, and from app/ and store/. */
+const rooms = ['pages', 'components', 'composables', '{lib,api,platform,app,store}']
+const arrows = rooms.slice(1).map((room, place) => ({
+  files: [`src/${room}/**`],
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      {
+        patterns: [
+          {
+            regex: `^[@.].*/(${rooms.slice(0, place + 1).join('|')})/`,
+            message: 'A room takes only from those below it.',
+          },
+        ],
+      },
+    ],
+  },
+}))
+
 const noNestedSpread = {
   selector: 'ObjectExpression > SpreadElement > ObjectExpression',
   message: 'Write the fields themselves: only then does the compiler find a misspelt or a doubled one.',
@@ -84,11 +103,13 @@ export default ts.config(
         {
           patterns: [
             { regex: '\\.calls$', message: 'It answers calls alone: what others need stands in the file beside it.' },
+            { regex: '^@/(?!api/|lib/)', message: 'From the app it takes only types, calls and small tools.' },
           ],
         },
       ],
     },
   },
+  ...arrows,
   {
     files: ['src/**'],
     plugins: { house: { rules: { 'own-pages-only': ownPagesOnly } } },

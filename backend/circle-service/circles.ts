@@ -1,21 +1,12 @@
-import type {
-  CircleJoinType,
-  CircleListItem,
-  CircleMemberType,
-  CircleSwitches,
-  JoinAttribute,
-} from '@/api/records/circle'
+import type { CircleJoinType, CircleMemberType, CircleSwitches, JoinAttribute } from '@/api/records/circle'
 import type { Id } from '@/api/records/user'
-import { toYuan, type Cents } from '@/lib/money'
-import { isLive } from '../live-service/lives'
+import type { Cents } from '@/lib/money'
 import { Refusal } from '../reply'
-import { timeAgo } from '../time'
 import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
 import { applications, waitingFor } from './applications'
-import { demandsOf } from './demands'
 import { count } from './figures'
-import { lastMessage, messages, senderOf } from './messages'
+import { messages } from './messages'
 
 export interface StoredCircle extends CircleSwitches {
   id: number
@@ -124,25 +115,3 @@ export const facesOf = (circle: StoredCircle) =>
   membersOf(circle)
     .slice(0, 9)
     .map(({ userId }) => users.get(userId)!.face)
-
-export function listItem(circle: StoredCircle): CircleListItem {
-  const { id, title, circleIntroduce, joinType, joinMoney, isMessageStatus } = circle
-  const last = lastMessage(circle)
-  return {
-    id,
-    title,
-    circleIntroduce,
-    joinType,
-    isMessageStatus,
-    joinMoney: toYuan(joinMoney),
-    headImgs: facesOf(circle),
-    memberNum: membersOf(circle).length,
-    demandNum: demandsOf(circle).length,
-    extensionStatus: promotionState(circle),
-    liveStatus: isLive(circle) ? 0 : 1,
-    type: last?.type ?? 0,
-    message: last?.type === 0 ? last.content : '',
-    userName: last ? senderOf(last).name : '',
-    messageTime: last && timeAgo(last.createTime),
-  }
-}

@@ -9,7 +9,8 @@ import type { Id } from '@/api/records/user'
 import { nextAdvert } from '../advert-service/adverts'
 import { answer, answerUser } from '../call'
 import { page, Reply } from '../reply'
-import { circles, listItem, members, memberIn, membersOf, type StoredCircle } from './circles'
+import { circles, members, memberIn, membersOf, type StoredCircle } from './circles'
+import { listItem } from './listItem'
 import { lastMessage } from './messages'
 
 /** Where in a page its advert stands. */

@@ -89,6 +89,12 @@ export interface GoodsSku extends SkuBasics {
   skuNum: string
 }
 
+/** What a buyer has chosen: its values in words, and its SKU, if there is one. */
+export interface ChosenSku {
+  sku?: GoodsSku
+  text: string
+}
+
 /** A SKU as the editor sends it. */
 export interface SkuCard extends SkuBasics {
   /** As the editor found it: where it is left alone, what was sold meanwhile stays sold. */

@@ -2,8 +2,8 @@ import { expecting } from '@/api/accepted'
 import { getAssembleInfo } from '@/api/assemble-service'
 import type { AssembleCheckoutParams, AssembleMeta } from '@/api/records/assemble'
 import type { GoodsSku } from '@/api/records/goods'
+import type { ChosenSku } from '@/api/records/goods'
 import { openPage } from '@/app/navigation'
-import type { SkuChoice } from '@/composables/goods/useSkuChoice'
 import { percentOf, priceText, toCents, type Yuan } from '@/lib/money'
 import { showTipsModel } from '@/lib/tips'
 
@@ -30,8 +30,7 @@ const termsFor = (assemble: AssembleMeta, { originalPrice, stock }: GoodsSku) =>
 })
 
 /** Leads on with the chosen SKU, if there is one. */
-export function openAssembleCheckout(assemble: AssembleMeta, choice: SkuChoice, way: Way, liveId = '') {
-  const { sku, text } = choice
+export function openAssembleCheckout(assemble: AssembleMeta, { sku, text }: ChosenSku, way: Way, liveId = '') {
   if (!sku) return showTipsModel('该规格暂不可购买')
   const { assembleMetaId, title, coverImage } = assemble
   const params: AssembleCheckoutParams = {

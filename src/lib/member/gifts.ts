@@ -1,8 +1,7 @@
-import type { Goods } from '@/api/records/goods'
+import type { ChosenSku, Goods } from '@/api/records/goods'
 import type { Yuan } from '@/lib/money'
 import { openPage } from '@/app/navigation'
 import { sharePaths } from '@/app/shareRoutes'
-import type { SkuChoice } from '@/composables/goods/useSkuChoice'
 import { goodsShare } from '@/lib/goods/goodsShare'
 import { codeText } from '@/lib/sharing/codePicture'
 import type { Shareable } from '@/lib/sharing/shareable'
@@ -26,7 +25,7 @@ export interface GiftOrderParams {
 
 export const giftTitles = ['黄金', '铂金', '钻石']
 
-export function openGiftCheckout(goods: Goods, { sku, text }: SkuChoice, tabindex: number | string) {
+export function openGiftCheckout(goods: Goods, { sku, text }: ChosenSku, tabindex: number | string) {
   if (!sku || sku.stock < 1) return showTipsModel('该规格暂不可购买')
   const { goodsId, title, coverImage, frankingPrice } = goods
   const params: GiftOrderParams = {
