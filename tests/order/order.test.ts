@@ -64,16 +64,17 @@ test('the checkout shows the address and the stock as they are by now', async ({
   await page.goto(page.url().replace(/(stock%22:)\d+/, '$1999'))
   await tap(page, '周明远')
   await tap(page, '编辑')
-  await page.locator('textarea').filter({ visible: true }).fill('长乐路 1 号')
+  await fill(page, '请输入街道门牌，楼层，房间信息等', '长乐路 1 号')
   await tap(page, '保存')
   await seen(page, '新增收货地址').waitFor()
   await page.goBack()
   await seen(page, '上海市上海市徐汇区长乐路 1 号').waitFor()
 
-  await fill(page, '999')
+  const pieces = page.locator('input').filter({ visible: true }).last()
+  await pieces.fill('999')
   await tap(page, '提交订单')
   await seen(page, '订单内容已变化，请确认后再提交').waitFor()
-  await expect(page.locator('input').filter({ visible: true }).last()).not.toHaveValue('999')
+  await expect(pieces).not.toHaveValue('999')
 })
 
 test('nobody orders at a price that they have not seen', async ({ page, signIn }) => {
