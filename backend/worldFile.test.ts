@@ -79,6 +79,13 @@ test('a world that was kept as one text goes on with its uploads, and its file g
   expect([existsSync(former), readFileSync(join(folder, 'uploads/face.png'), 'utf8')]).toEqual([false, 'face'])
 })
 
+test('a fresh start leaves nothing of any former world', async () => {
+  writeFileSync(`${folder}.json`, '{}')
+  const world = await start()
+  expect(world.openWorld(world.ownFolder(folder, true))).toBe(false)
+  expect(existsSync(`${folder}.json`)).toBe(false)
+})
+
 test('a damaged world is reported and left alone', async () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {})
   const world = await start()

@@ -74,7 +74,8 @@ export function ownFolder(path: string, fresh = false) {
     const own = count === 1 ? named : `${named}.${count}`
     const owner = join(own, 'pid')
     if (existsSync(owner) && isRunning(Number(readFileSync(owner, 'utf8')))) continue
-    if (fresh) rmSync(own, { recursive: true, force: true })
+    const former = [own, `${own}.json`, `${own}.json.uploads`]
+    if (fresh) for (const path of former) rmSync(path, { recursive: true, force: true })
     mkdirSync(own, { recursive: true, mode: 0o700 })
     writeFileSync(owner, String(process.pid))
     if (count > 1) console.log(`Another server has ${named}: this one keeps its world in ${own}.`)
