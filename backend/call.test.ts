@@ -45,6 +45,16 @@ test.each(['', 'null', '7', '{"token":'])('a broken body (%s) is refused in word
   expect(await answer.json()).toMatchObject({ code: 1 })
 })
 
+test.each<object>([{}, { 0: 7 }, { toString: 1, valueOf: 1 }])(
+  '%j where a number belongs is refused in words',
+  async (shopId) => {
+    expect(await call('shop-service/shop/getIndexShop', { shopId })).toMatchObject({
+      code: 1,
+      message: '提交的内容有误',
+    })
+  },
+)
+
 test('pictures travel with the address that the caller used', async () => {
   const { data } = await call('user-service/user/getUserInfo', login())
   expect(data.face).toBe('http://phone.test/bucket/demo/people/1.png')

@@ -55,6 +55,7 @@ export async function answerCall(context: Context) {
   const envelope = await settle(url, () => {
     checkSign(originOf(context) + context.req.path, fieldsIn(body))
     const fields = fieldsIn(body.replaceAll(bucketAddress(context), bucket))
+    Object.values(fields).forEach(refuseAsText)
     const handler = handlers.get(url)
     if (!handler) {
       console.warn(`No answer yet for ${url}`)
@@ -86,6 +87,14 @@ function fieldsIn(body: string) {
   const fields = parsed<{ sign?: string; token?: unknown }>(body)
   if (typeof fields !== 'object' || !fields) throw new Refusal('提交的内容有误')
   return fields
+}
+
+/** A list or a record that is taken for a text or a number would be kept as "[object Object]". */
+function refuseAsText(value: unknown) {
+  const refuse = () => {
+    throw new Refusal('提交的内容有误')
+  }
+  if (typeof value === 'object' && value) Object.defineProperty(value, Symbol.toPrimitive, { value: refuse })
 }
 
 function checkSign(url: string, { sign, ...fields }: { sign?: string }) {

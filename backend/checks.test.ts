@@ -21,6 +21,7 @@ test.each<[string, Check<unknown>, unknown, unknown]>([
   ['ids in one text', is.joined(is.id), '1001,1002', [1001, 1002]],
   ['no ids', is.joined(is.id), '', []],
   ['a list in JSON, without what nobody asked for', links, '[{"objId":"7","price":0}]', [{ objId: 7 }]],
+  ['a video at the video service', is.video, `http://${import.meta.env.VITE_VIDEO_HOST}/1.mp4`, expect.any(String)],
   ['a time on China’s clock', is.time('时间'), '2026-06-01 10:00', Date.UTC(2026, 5, 1, 2)],
 ])('takes %s', (_, check, sent, kept) => {
   expect(check(sent)).toEqual(kept)
@@ -42,6 +43,8 @@ test.each<[string, Check<unknown>, unknown]>([
   ['JSON of another shape', links, 'null'],
   ['too long a list', links, '[{"objId":1},{"objId":2},{"objId":3}]'],
   ['a script for a picture', is.file, 'javascript:alert(1)'],
+  ['a picture that tells another server who looks', is.file, 'https://a.example/1.png'],
+  ['a video that does so', is.video, `https://a.example/${import.meta.env.VITE_VIDEO_HOST}/1.mp4`],
   ['a month that isn’t', is.time('时间'), '2026-13-01 10:00'],
 ])('refuses %s, in the user’s words', (_, check, sent) => {
   expect(() => check(sent)).toThrow(Refusal)

@@ -117,12 +117,21 @@ const mobile: Check<string> = (value) => {
   return phone
 }
 
-/** The address of a picture, a sound or a video. */
-const file: Check<string> = (value) => {
-  const address = plainText(value)
-  if (!/^(bucket|https?):\/\/[^\s"'<>]{1,500}$/.test(address)) throw wrong('图片或视频')
-  return address
-}
+const inBucket = /^bucket:\/\/[^\s"'<>]{1,500}$/
+const atVideoService = new RegExp(`^https?://${import.meta.env.VITE_VIDEO_HOST}/[^\\s"'<>]{1,500}$`)
+
+const address =
+  (...places: RegExp[]): Check<string> =>
+  (value) => {
+    const text = plainText(value)
+    if (!places.some((place) => place.test(text))) throw wrong('图片或视频')
+    return text
+  }
+
+/** The address of a picture or a sound. It lies in the bucket: any other server would learn who looks at it. */
+const file = address(inBucket)
+/** Phones bring their videos to the video service, which also keeps a picture of each. */
+const video = address(inBucket, atVideoService)
 
 /** On the map: at most 90 for a latitude, 180 for a longitude. */
 const degrees =
@@ -180,6 +189,7 @@ export const is = {
   id,
   mobile,
   file,
+  video,
   degrees,
   time,
   list,

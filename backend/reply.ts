@@ -18,6 +18,10 @@ export class Reply<Data> {
   ) {}
 }
 
+/** These fields of a record and no others: what it gets later goes to nobody unasked. */
+export const only = <Row extends object, Name extends keyof Row>(row: Row, ...names: Name[]) =>
+  Object.fromEntries(names.map((name) => [name, row[name]])) as Pick<Row, Name>
+
 const pageSize = 20
 
 /** One page of a list, its rows as `show` has them; behind the list's end an empty one. */

@@ -21,6 +21,7 @@ interface ImportMetaEnv {
   readonly VITE_SERVICE_PHONE: string
   readonly VITE_BADGED_SHOP_ID: string
   readonly VITE_VIDEO_USER_ID: string
+  readonly VITE_VIDEO_HOST: string
 }
 
 /** Its own typings can't be found. */

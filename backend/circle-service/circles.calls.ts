@@ -6,7 +6,7 @@ import { answerUser } from '../call'
 import { checked, checkedChanges, is } from '../checks'
 import { liveIn } from '../live-service/lives'
 import { endOffers } from '../order-service/tokens'
-import { Refusal } from '../reply'
+import { only, Refusal } from '../reply'
 import { dateTime } from '../time'
 import { finishTask } from '../user-service/points'
 import { isComplete, users, type User } from '../user-service/users'
@@ -57,8 +57,7 @@ function joinRule(
 const texts = { title: is.text('社群名称', 21), circleIntroduce: is.optional(is.text('社群介绍', 2000)) }
 const position = is.oneOf([0, 1])
 /** What only the owner changes. */
-const settings = {
-  headImage: is.file,
+const switches = {
   isCardHome: position,
   isPermitSeeUser: position,
   isShutupStatus: position,
@@ -70,6 +69,7 @@ const settings = {
   isMessageStatus: position,
   isJoinCircleInfo: position,
 }
+const settings = { headImage: is.file, ...switches }
 
 answerUser(editCircle, (fields, user) => {
   const isForOwner = fields.joinType || Object.keys(settings).some((name) => name in fields)
@@ -98,13 +98,14 @@ answerUser(getCircleDetails, ({ circleId }, user) => {
 })
 
 function shown(circle: StoredCircle, viewer: User): Circle {
-  const { ownerId, joinAttributes: _, cardHomeTime: __, promotion, joinMoney, percentMoney, ...settings } = circle
+  const { ownerId, promotion, joinMoney, percentMoney } = circle
   const owner = users.get(ownerId)!
   const member = memberIn(circle, viewer)!
   const people = membersOf(circle)
   const live = liveIn(circle)
   return {
-    ...settings,
+    ...only(circle, 'id', 'title', 'circleIntroduce', 'cover', 'joinType'),
+    ...only(circle, ...(Object.keys(switches) as (keyof typeof switches)[])),
     joinMoney: toYuan(joinMoney),
     percentMoney: toYuan(percentMoney),
     sureRefundPrescription: refundHours,
@@ -116,7 +117,7 @@ function shown(circle: StoredCircle, viewer: User): Circle {
     memberNum: people.length,
     demandNum: demandsOf(circle).length,
     courseNum: coursesOf(circle).length,
-    applyNum: waitingFor(circle).length,
+    applyNum: member.type === 2 ? 0 : waitingFor(circle).length,
     memberType: member.type,
     joinCircleTime: dateTime(member.joinTime),
     mproveDataStatus: isComplete(viewer) ? 1 : 0,

@@ -9,6 +9,7 @@ import {
   getJoinCardCircleInfo,
   getMyCircleFeed,
   saveCircleUserSignin,
+  searchCardCircleList,
   sendCircleMessage,
   transmitCircleMessage,
 } from '@/api/circle-service'
@@ -121,6 +122,17 @@ test('the join page tells strangers nothing that a member’s card hides from th
   users.existing(ownerId).isStrangerVisible = 0
 })
 
+test('the last line of a chat, and its author, are for members', async () => {
+  const { id: circleId, title } = await found(3)
+  await owner(sendCircleMessage, { circleId, type: 0, content: '合同今天签' })
+  const row = async (who: typeof guest) => {
+    const { data } = await who(searchCardCircleList, { title, toPage: 1 })
+    return data.find(({ id }) => id === circleId)
+  }
+  expect(await row(owner)).toMatchObject({ message: '合同今天签', userName: '林晓岚' })
+  for (const who of [guest, stranger]) expect(await row(who)).toMatchObject({ message: '', userName: '' })
+})
+
 test('paying opens the community, or its course, to the buyer alone; unpaid videos have no address', async () => {
   const circle = await found(4, { joinMoney: 10 })
   const circleId = circle.id
@@ -158,7 +170,9 @@ test('a day has one sign-in; a manager can scan a member, who may have signed in
     (await friend(saveCircleUserSignin, { circleId })).code,
   ]).toEqual([0, 1])
   const scanUserId = membersOf({ id: circleId })[1].userId
-  expect((await owner(circleScanSignin, { circleId, scanUserId })).data.name).toBe('新人1')
+  users.existing(scanUserId).isHidePhoneIntermediate = 1
+  const { data } = await owner(circleScanSignin, { circleId, scanUserId })
+  expect(data).toMatchObject({ name: '新人1', phone: '139****0001' })
   expect((await friend(circleScanSignin, { circleId, scanUserId })).code).toBe(1)
   expect((await owner(circleScanSignin, { circleId, scanUserId: 1002 })).code).toBe(1)
 })

@@ -48,8 +48,8 @@ answerUser(getCourseInfo, ({ courseId }, viewer) => {
 
 const node = is.record({
   title: is.text('视频标题', 20),
-  cover: is.optional(is.file),
-  video: is.file,
+  cover: is.optional(is.video),
+  video: is.video,
   time: is.text('视频时长', 10),
   videoFileId: is.optional(is.text('视频', 100)),
 })

@@ -38,12 +38,12 @@ export const ownsCourse = (course: StoredCourse, viewer?: User) =>
 /** So many videos are free where the rest is sold. */
 export const freeVideos = 4
 
-/** The videos in their order; those that the viewer may not play lack their address. */
+/** The videos in their order; those that the viewer may not play lack all that leads to them. */
 export function nodesFor(course: StoredCourse, viewer?: User) {
   const { chargeType, courseNodes } = course
   const isOpen = chargeType === 0 || ownsCourse(course, viewer)
   return courseNodes.map((node, place) =>
-    isOpen || (chargeType === 1 && place < freeVideos) ? node : { ...node, video: '' },
+    isOpen || (chargeType === 1 && place < freeVideos) ? node : { ...node, video: '', videoFileId: '' },
   )
 }
 

@@ -55,8 +55,7 @@ answerUser(getCirUserInviteRelationList, ({ circleId, toPage, key }, viewer) => 
 })
 
 answerUser(getUserAllInviteList, ({ circleId, toPage, importUserId }, viewer) => {
-  const invited = membersOf(circleFor(viewer, circleId, 'owner')).filter(
-    (member) => member.importUserId && member.importUserId === Number(importUserId),
-  )
+  const inviter = users.existing(importUserId)
+  const invited = membersOf(circleFor(viewer, circleId, 'owner')).filter((member) => member.importUserId === inviter.id)
   return page(invited, toPage, ({ userId }) => shown(users.existing(userId)))
 })

@@ -45,5 +45,5 @@ const answersTo = ({ joinAttributes }: StoredCircle) =>
 
 answerUser(getJoinAttributeInfo, ({ circleId, respondentId }, user) => {
   const circle = circleFor(user, circleId, 'managers')
-  return answersOf(circle, Number(respondentId))?.answers ?? []
+  return answersOf(circle, is.id(respondentId))?.answers ?? []
 })

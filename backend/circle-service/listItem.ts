@@ -2,14 +2,17 @@ import type { CircleListItem } from '@/api/records/circle'
 import { toYuan } from '@/lib/money'
 import { isLive } from '../live-service/lives'
 import { timeAgo } from '../time'
-import { facesOf, membersOf, promotionState, type StoredCircle } from './circles'
+import type { User } from '../user-service/users'
+import { facesOf, memberIn, membersOf, promotionState, type StoredCircle } from './circles'
 import { demandsOf } from './demands'
 import { lastMessage, senderOf } from './messages'
 
 /** A community as lists show it. */
-export function listItem(circle: StoredCircle): CircleListItem {
+export function listItem(circle: StoredCircle, viewer?: User): CircleListItem {
   const { id, title, circleIntroduce, joinType, joinMoney, isMessageStatus } = circle
   const last = lastMessage(circle)
+  // The chat is for members.
+  const read = memberIn(circle, viewer) && last
   return {
     id,
     title,
@@ -22,9 +25,9 @@ export function listItem(circle: StoredCircle): CircleListItem {
     demandNum: demandsOf(circle).length,
     extensionStatus: promotionState(circle),
     liveStatus: isLive(circle) ? 0 : 1,
-    type: last?.type ?? 0,
-    message: last?.type === 0 ? last.content : '',
-    userName: last ? senderOf(last).name : '',
+    type: read?.type ?? 0,
+    message: read?.type === 0 ? read.content : '',
+    userName: read ? senderOf(read).name : '',
     messageTime: last && timeAgo(last.createTime),
   }
 }

@@ -9,6 +9,7 @@ import type { Id } from '@/api/records/user'
 import { nextAdvert } from '../advert-service/adverts'
 import { answer, answerUser } from '../call'
 import { page, Reply } from '../reply'
+import { users, type User } from '../user-service/users'
 import { circles, members, memberIn, membersOf, type StoredCircle } from './circles'
 import { listItem } from './listItem'
 import { lastMessage } from './messages'
@@ -17,8 +18,11 @@ import { lastMessage } from './messages'
 const advertPlace = 4
 
 /** One page of communities, with the advert that follows the one seen last. */
-function feed(found: StoredCircle[], toPage: number, lastAdvertId?: Id) {
-  const { data, extra } = page(found, toPage, (circle): CircleFeedItem => ({ ...listItem(circle), dataType: 0 }))
+function feed(found: StoredCircle[], viewer: User | undefined, toPage: number, lastAdvertId?: Id) {
+  const { data, extra } = page(found, toPage, (circle): CircleFeedItem => ({
+    ...listItem(circle, viewer),
+    dataType: 0,
+  }))
   const advert = lastAdvertId !== undefined && data.length && nextAdvert(Number(lastAdvertId) || 0)
   if (advert) data.splice(Math.min(advertPlace, data.length), 0, advert)
   return new Reply(data, extra)
@@ -32,7 +36,7 @@ answerUser(getMyCircleFeed, ({ toPage, lastAdvertId, title = '' }, user) => {
     .map(({ circleId }) => circles.existing(circleId))
     .filter((circle) => circle.title.includes(title))
     .sort((a, b) => lastWord(b) - lastWord(a))
-  return feed(own, toPage, lastAdvertId)
+  return feed(own, user, toPage, lastAdvertId)
 })
 
 /** The liveliest first. */
@@ -41,23 +45,22 @@ const recommended = () => [...circles.rows].sort((a, b) => membersOf(b).length -
 answer(getRecommendCircleNewList, ({ toPage, lastAdvertId = '' }, viewer) =>
   feed(
     recommended().filter((circle) => !memberIn(circle, viewer)),
+    viewer,
     toPage,
     lastAdvertId,
   ),
 )
 
-answer(searchCardCircleList, ({ toPage, title }) =>
+answer(searchCardCircleList, ({ toPage, title }, viewer) =>
   page(
     recommended().filter((circle) => circle.title.includes(title)),
     toPage,
-    listItem,
+    (circle) => listItem(circle, viewer),
   ),
 )
 
-answer(getObjUserCreateCircleList, ({ objUserId, toPage }) =>
-  page(
-    circles.rows.filter(({ ownerId }) => ownerId === Number(objUserId)),
-    toPage,
-    listItem,
-  ),
-)
+answer(getObjUserCreateCircleList, ({ objUserId, toPage }, viewer) => {
+  const owner = users.existing(objUserId)
+  const own = circles.rows.filter(({ ownerId }) => ownerId === owner.id)
+  return page(own, toPage, (circle) => listItem(circle, viewer))
+})

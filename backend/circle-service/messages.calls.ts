@@ -55,7 +55,7 @@ function shopCard(shopId: Id): CircleShopCard {
 const contents = {
   0: is.text('发送内容', 2000),
   1: is.file,
-  2: is.file,
+  2: is.video,
   4: is.file,
   5: is.json(is.record({ shopId: is.id })),
 }

@@ -9,6 +9,7 @@ import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal } from '../reply'
 import { dateTime, dayOf } from '../time'
+import { contactsOf } from '../user-service/cards'
 import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
 import { circleFor, memberIn, type StoredCircle } from './circles'
@@ -62,6 +63,6 @@ answerUser(circleScanSignin, ({ circleId, scanUserId }, user) => {
   const scanned = users.get(scanUserId)
   if (!scanned || !memberIn(circle, scanned)) throw new Refusal('该用户不在本社群')
   if (!hasSignedIn(circle, scanned)) signins.add({ circleId: circle.id, userId: scanned.id, time: now() })
-  const { face, name, phone } = scanned
-  return { face, name, phone }
+  const { face, name } = scanned
+  return { face, name, phone: contactsOf(scanned, user).phone }
 })

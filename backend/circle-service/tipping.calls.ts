@@ -54,7 +54,8 @@ sell(saveCircleCourseRewardOrder, tipOrders, 3, courseTip, ({ courseId, rewardMo
 /** One more than the page shows tells it that there are more. */
 const mostFaces = 11
 
-answerUser(getCourseRewardFaceUserList, ({ courseId }) => {
-  const tippers = tips.rows.flatMap((tip) => (tip.courseId === Number(courseId) ? tip.userId : [])).reverse()
+answerUser(getCourseRewardFaceUserList, (fields) => {
+  const course = courses.existing(fields.courseId)
+  const tippers = tips.rows.flatMap(({ courseId, userId }) => (courseId === course.id ? userId : [])).reverse()
   return [...new Set(tippers)].slice(0, mostFaces).map((userId) => users.existing(userId).face)
 })

@@ -9,6 +9,7 @@ import {
   getShopGoodsList,
 } from '@/api/goods-service'
 import { answer } from '../call'
+import { is } from '../checks'
 import { page } from '../reply'
 import { shops } from '../shop-service/shops'
 import { dayOf } from '../time'
@@ -52,7 +53,8 @@ answer(getShopAndRecommendGoods, ({ shopId }) => {
 answer(getGoodsInfo, ({ goodsId }, viewer) => wholeGoods(goodsFor(goodsId, viewer), viewer))
 
 answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
-  const latestFirst = goodsAppraises.rows.filter((row) => row.goodsId === Number(goodsId)).sort(byTime)
+  const id = is.id(goodsId)
+  const latestFirst = goodsAppraises.rows.filter((row) => row.goodsId === id).sort(byTime)
   return page(latestFirst, toPage, ({ userId, time, starRating, content, enclosures, attributesDesc }) => {
     const { name, face } = users.existing(userId)
     return {

@@ -23,7 +23,7 @@ const fieldsOfGoods = {
   coverImage: is.file,
   trundleImage: is.joined(is.file, 10),
   frankingPrice: is.optional(is.amount('邮费', 0), 0),
-  videoUrl: is.optional(is.file),
+  videoUrl: is.optional(is.video),
   paramJson: is.optional(
     is.json(is.list(is.record({ name: optionalText('参数名'), value: optionalText('参数属性') }), 5)),
     [],

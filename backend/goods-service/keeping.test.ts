@@ -21,7 +21,7 @@ import { goods } from './goods'
 import { moveStock } from './skus'
 
 const [shopId, goodsId] = [2001, 200101]
-const picture = 'https://a.example/1.jpg'
+const picture = 'http://phone.test/bucket/1.jpg'
 
 const property = (name: string, ...values: string[]) => ({
   name,

@@ -24,7 +24,7 @@ import { conversationsOf, save } from './messages'
 answerUser(getTencentImUserSig, ({ token }) => chatSignatureOf(token))
 
 /** What each kind of message holds. */
-const contents = { 0: is.text('消息', 30_000), 1: is.file, 2: is.file, 4: is.file }
+const contents = { 0: is.text('消息', 30_000), 1: is.file, 2: is.video, 4: is.file }
 
 answerUser(saveImMessageReply, (fields, user) => {
   const { receiveUserId, messageType, key } = checked(fields, {

@@ -48,7 +48,7 @@ answerUser(getUserEvaluatedList, ({ toPage }, user) => page(boughtBy(user, [3]),
 answerUser(cancelOrder, ({ orderId }, user) => move(ownOrder(user, orderId), [0], 9))
 answerUser(confirmReceivingGoods, ({ orderId }, user) => move(ownOrder(user, orderId), [2], 3))
 
-const enclosure = is.record({ type: is.oneOf([0, 1]), url: is.file, time: is.optional(is.whole('时长'), undefined) })
+const enclosure = is.record({ type: is.oneOf([0, 1]), url: is.video, time: is.optional(is.whole('时长'), undefined) })
 const appraise = is.record({
   goodsOrderItemId: is.id,
   starRating: is.whole('评分', 1, 5),

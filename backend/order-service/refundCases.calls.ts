@@ -36,12 +36,13 @@ const orderOf = ({ orderId }: Case) => goodsOrders.existing(orderId)
 
 answerUser(applyGoodsRefund, (fields, user) => {
   const order = ownOrder(user, fields.orderId)
-  const { goodsOrderRefundReasonId, content, images } = checked(fields, {
+  const { goodsOrderItemId, goodsOrderRefundReasonId, content, images } = checked(fields, {
+    goodsOrderItemId: is.id,
     goodsOrderRefundReasonId: is.id,
     content: is.text('退款描述', 300),
     images: is.joined(is.file, 4),
   })
-  if (Number(fields.goodsOrderItemId) !== order.id) throw new Refusal('订单不存在')
+  if (goodsOrderItemId !== order.id) throw new Refusal('订单不存在')
   if (order.payType === 1) throw new Refusal('货到付款订单不支持在线退款')
   if (order.refundNum) throw new Refusal('该商品已申请过退款')
   if (!reasons.some(({ id }) => id === goodsOrderRefundReasonId)) throw new Refusal('请选择退款原因')

@@ -1,5 +1,6 @@
 import type { ReturnParcel } from '@/api/records/order'
 import type { Id } from '@/api/records/user'
+import { checked, is } from '../checks'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import { hour, now } from '../world'
@@ -13,8 +14,7 @@ export const carriers = [
 export function parcelOf(fields: { expressCollectionId: Id; expressNum: string }): ReturnParcel {
   const carrier = carriers.find(({ id }) => id === Number(fields.expressCollectionId))
   if (!carrier) throw new Refusal('请选择物流公司')
-  if (!fields.expressNum) throw new Refusal('请填写物流单号')
-  const expressNum = String(fields.expressNum).slice(0, 50)
+  const { expressNum } = checked(fields, { expressNum: is.text('物流单号', 50) })
   return { expressName: carrier.expressName, expressCollectionId: carrier.id, expressNum }
 }
 

@@ -11,25 +11,18 @@ import { newShop, ownShop, shopCategories, shops } from './shops'
 
 answer(getShopClassifyList, () => shopCategories)
 
-/** Blanks pass as a text here, as the form has it. */
-const filled = (name: string, longest: number) => (value: unknown) => {
-  const text = String(value ?? '')
-  if (!text) throw new Refusal(`${name}不能为空`)
-  return text.slice(0, longest)
-}
-
 function filledIn(fields: ShopForm, user: User) {
   const form = checked(fields, {
     logo: is.file,
-    shopName: filled('店铺名称', 50),
+    shopName: is.words('店铺名称', 50),
     shopClassifyId: is.oneOf(shopCategories.map(({ id }) => id)),
     province: is.text('所在地', 30),
     city: is.text('所在地', 30),
     area: is.text('所在地', 30),
-    address: filled('详细地址', 200),
-    userName: filled('收货人名称', 30),
+    address: is.words('详细地址', 200),
+    userName: is.words('收货人名称', 30),
     phone: is.text('联系电话', 11),
-    takeAddress: filled('退货地址', 200),
+    takeAddress: is.words('退货地址', 200),
   })
   const video = fields.videoId ? videos.get(fields.videoId) : undefined
   if (fields.videoId && video?.userId !== user.id) throw new Refusal('该视频已被删除')

@@ -10,9 +10,10 @@ import type { User } from './users'
 
 const kind = is.oneOf([0, 1])
 
-answerUser(getUserVideoList, ({ type, toPage }, user) => {
-  const own = videos.rows.filter((video) => video.userId === user.id && video.type === Number(type)).reverse()
-  return page(own, toPage, ({ id, url, time, cover, createTime }) => ({
+answerUser(getUserVideoList, (fields, user) => {
+  const type = kind(fields.type)
+  const own = videos.rows.filter((video) => video.userId === user.id && video.type === type).reverse()
+  return page(own, fields.toPage, ({ id, url, time, cover, createTime }) => ({
     id,
     url,
     time,
@@ -24,7 +25,7 @@ answerUser(getUserVideoList, ({ type, toPage }, user) => {
 answerUser(addUserVideo, (fields, user) => {
   const { fileId, ...video } = checked(fields, {
     type: kind,
-    url: is.file,
+    url: is.video,
     time: is.text('视频时长', 10),
     fileId: is.text('视频', 100),
   })

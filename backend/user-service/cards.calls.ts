@@ -5,13 +5,13 @@ import { checkedChanges, is } from '../checks'
 import { circles, facesOf, membersOf } from '../circle-service/circles'
 import { demandsOf } from '../circle-service/demands'
 import { unreadFrom } from '../im-service/messages'
-import { Refusal } from '../reply'
+import { only, Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
 import { contactsOf, exchangeState, hidden, isClosedTo } from './cards'
 import { finishTask } from './points'
 import { cardLikes, collectedCards } from './relations'
 import { leaveTrack } from './tracks'
-import { isComplete, ownRecord, users, type User } from './users'
+import { isComplete, publicRecord, users, type User } from './users'
 
 const noAddress = { address: '', addressDetail: '', imNavigationLongitude: 0, imNavigationLatitude: 0 }
 
@@ -19,12 +19,12 @@ answer(seeUserCard, ({ seeUserId }, viewer) => {
   const owner = users.existing(seeUserId)
   if (!owner.phone) throw new Refusal('该用户已注销', 2)
   leaveTrack(owner, viewer)
-  const { registerState, vipExpireLevel, personalUrl, otherConnection, isMobileNetworkPlay, logViewRange, ...card } =
-    ownRecord(owner)
   return {
-    ...card,
+    ...publicRecord(owner),
     ...contactsOf(owner, viewer),
-    ...(isClosedTo(owner, viewer) && noAddress),
+    ...(isClosedTo(owner, viewer)
+      ? noAddress
+      : only(owner, 'address', 'addressDetail', 'imNavigationLongitude', 'imNavigationLatitude')),
     isPraise: cardLikes.has(owner, viewer),
     isCollection: collectedCards.has(owner, viewer),
     isCardExchangeState: exchangeState(owner, viewer),

@@ -32,7 +32,7 @@ answerUser(addJournal, (fields, user) => {
   const { content, imgs, video, addressName, joinTypeJson } = checked(fields, {
     content: is.encoded(is.words('日志内容', 10_000)),
     imgs: is.optional(is.joined(is.file, 9), []),
-    video: is.optional(is.file),
+    video: is.optional(is.video),
     addressName: is.optional(is.text('所在位置', 200)),
     joinTypeJson: links,
   })
@@ -42,8 +42,9 @@ answerUser(addJournal, (fields, user) => {
 })
 
 answerUser(getJournalList, ({ seeUserId, toPage }, viewer) => {
+  const author = users.existing(seeUserId)
   const seen = journals.rows
-    .filter((journal) => journal.userId === Number(seeUserId) && isReadable(journal, viewer))
+    .filter((journal) => journal.userId === author.id && isReadable(journal, viewer))
     .sort((a, b) => b.time - a.time)
   return page(seen, toPage, (journal) => shownJournal(journal, viewer))
 })

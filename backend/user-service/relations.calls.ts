@@ -61,7 +61,7 @@ answerUser(agreeExchangeCard, (fields, user) => {
 answerUser(delApplyExchangeCard, (fields, user) => namedRequests(user, fields).forEach(cardExchanges.remove))
 
 answerUser(delExchangeCard, ({ exchangeUserId }, user) => {
-  const known = exchangeBetween(Number(exchangeUserId), user.id)
+  const known = exchangeBetween(is.id(exchangeUserId), user.id)
   if (known?.state !== 1) throw new Refusal('你们还没有交换名片')
   known.removedBy = [...new Set([...(known.removedBy ?? []), user.id])]
 })

@@ -1,5 +1,6 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import type { RegisterEntrance, UserInfo } from '@/api/records/user'
+import { only } from '../reply'
 import { now, table } from '../world'
 import { cardLikes, collectedCards } from './relations'
 
@@ -48,11 +49,23 @@ export const users = table<User, 'phone' | 'registerTime'>('users', '该用户�
   recommendUserId: 0,
 })
 
+/** What everybody may read of somebody. */
+export const publicRecord = (user: User) => ({
+  ...only(user, 'id', 'name', 'face', 'job', 'company', 'cardBackgroundId', 'cardBackgroundUrl', 'videoVos'),
+  ...only(user, 'vipLevel', 'isVipExpire', 'shopId', 'staffLevel', 'subjectionShopId', 'forwardNum'),
+  ...only(user, 'isStrangerVisible', 'isHidePhoneIntermediate'),
+  ...only(user, 'isDefaultDisplayLog', 'isDefaultAlbum', 'isDefaultActivity'),
+  praiseNum: cardLikes.count(user),
+  collectNum: collectedCards.count(user),
+})
+
 /** The record as its owner's phone keeps it. */
-export function ownRecord(user: User): UserInfo {
-  const { passwordHash, registerTime, registerEntranceType, recommendUserId, ...record } = user
-  return { ...record, praiseNum: cardLikes.count(user), collectNum: collectedCards.count(user) }
-}
+export const ownRecord = (user: User): UserInfo => ({
+  ...publicRecord(user),
+  ...only(user, 'phone', 'email', 'personalSignature', 'personalUrl', 'otherConnection'),
+  ...only(user, 'address', 'addressDetail', 'imNavigationLongitude', 'imNavigationLatitude'),
+  ...only(user, 'registerState', 'vipExpireLevel', 'isMobileNetworkPlay', 'logViewRange'),
+})
 
 /** Whether the card says who its owner is, and how to reach them. */
 export const isComplete = ({ name, job, company, email, address, personalSignature }: User) =>
