@@ -10,7 +10,13 @@ const fileOf = (page: string) => `${src}/pages/${page}.vue`
 const firstScreen = fileURLToPath(new URL('./firstScreen.js', import.meta.url))
 const firstPages = ['index/start', 'index/index']
 /** What shared links open on a fresh phone. */
-const linkedPages = ['index/otherIndex', 'association/associationInviteJoin', 'shop/otherGoodsDetail']
+const linkedPages = [
+  'index/otherIndex',
+  'association/associationInviteJoin',
+  'shop/otherGoodsDetail',
+  'album/launchPage',
+  'album/albumIndex',
+]
 
 /** The first pages, in a module that the app's own script imports. */
 const firstScript = `${src}/first.js`

@@ -1,4 +1,4 @@
-import type { AlbumPrivacyStatus } from '@/api/records/album'
+import type { AlbumPrivacyStatus, LaunchStyle } from '@/api/records/album'
 import { albums, type StoredAlbum } from '../../album-service/albums'
 import { albumGroups, albumPhotos, photoLikes } from '../../album-service/photos'
 import { dayOf } from '../../time'
@@ -22,6 +22,18 @@ const seeds: [number, string, string, number, number, number, AlbumPrivacyStatus
 /** Of the albums that ask for one. */
 const albumPassword = '888888'
 
+/** What visitors of the second album see first. */
+const launchStyle: LaunchStyle = {
+  url: 'bucket://demo/photos/pavilion.jpg',
+  startPageStatus: true,
+  animated: false,
+  bottom: '60',
+  backgroundColor: '#56a4e6',
+  enterMode: 2,
+  btnStyle: 0,
+  transparent: '90',
+}
+
 /** The groups of the first albums, with how many days of photos they have; all others have one group, or none. */
 const groupNames = [['签到合影', '茶席', '晚宴'], ['签到', '发布', '合影'], ['分组一'], []]
 
@@ -41,6 +53,8 @@ export default function () {
       activityTime: `${dayOf(now() - ago * day)} 00:00:00`,
       createTime: now() - (ago + 2) * day,
       passwordHash: privacyStatus === 2 ? hashPassword(albumPassword) : '',
+      startPageStatus: place === 1 ? 1 : 0,
+      startPageData: place === 1 ? JSON.stringify(launchStyle) : null,
     })
     fill(album, groupNames[place] ?? ['分组一'], ago, place === 0 ? 2.4 : place === 1 ? 1 : 0.3)
   })

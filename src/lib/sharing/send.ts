@@ -89,8 +89,11 @@ export async function sendLink(
 }
 
 /** Sends a picture by itself, as a poster. */
-export const sendPicture = (to: Receiver, picture?: string, words: { title?: string; summary?: string } = {}) =>
-  send(to, { type: 2, imageUrl: picture, ...words })
+export const sendPicture = (
+  to: Receiver,
+  picture?: string,
+  words: { title?: string; summary?: string; href?: string } = {},
+) => send(to, { type: 2, imageUrl: picture, ...words })
 
 export const copyLink = (link: string) =>
   uni.setClipboardData({
