@@ -43,6 +43,7 @@ export function answerUser<Fields, Data>(
 const bucket = 'bucket://'
 const bucketAddress = (context: Context) => `${originOf(context)}/bucket/`
 
+/** Answers with JSON, in which the bucket's files have their addresses. */
 export const sendJson = (context: Context, value: unknown) =>
   context.body(JSON.stringify(value).replaceAll(bucket, bucketAddress(context)), 200, {
     'content-type': 'application/json; charset=utf-8',

@@ -30,6 +30,7 @@ export const keepChanges = (write: typeof save) => void (save = write)
 /** What changes outside of `allOrNothing`, as at the start, is kept as soon as the code that does so has ended. */
 const loose = new Set<Kept>()
 
+/** Saves what has changed outside of a call. */
 export function saveLoose() {
   if (!loose.size) return
   const changed = [...loose]
@@ -94,6 +95,7 @@ type Part = { [itself]?: unknown; [owner]?: Noticing } | undefined | null
 /** The object itself: nobody notices its changes, but it is read many times faster. */
 export const plain = <Value>(value: Value) => ((value as Part)?.[itself] ?? value) as Value
 
+/** The record that a part belongs to. */
 export const ownerOf = (part: object) => (part as Part)?.[owner]
 
 /** As the store will have it. */

@@ -19,8 +19,10 @@ interface Complaint {
 
 const complaints = table<Complaint>('complaints')
 
+/** What can be complained of, numbered. */
 export const reasons = (...titles: string[]) => titles.map((title, place) => ({ id: place + 1, title }))
 
+/** Keeps a complaint, which staff read beside the phone frame. */
 export function complain(
   user: User,
   about: string,

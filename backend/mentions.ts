@@ -7,4 +7,5 @@ export function noteMentions(json: string) {
   for (const [, key] of json.matchAll(/bucket:\/\/(\w+\.\w+)/g)) mentioned.add(key)
 }
 
+/** Whether any record still names this file. */
 export const isMentioned = (key: string) => mentioned.has(key)

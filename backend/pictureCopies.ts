@@ -10,6 +10,7 @@ import { decoded } from '@/lib/outside'
 
 let folder: string
 
+/** Names the folder for the small copies of pictures. */
 export function keepCopies(path: string) {
   folder = path
   mkdirSync(folder, { recursive: true })

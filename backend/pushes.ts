@@ -17,6 +17,7 @@ let openChat = (chat: WebSocket, _: IncomingMessage) => chat.close()
 /** The chat service takes its connections from here, as `npm start` hands on no other sockets. */
 export const onChat = (open: typeof openChat) => void (openChat = open)
 
+/** A phone listens for its notifications. */
 export function connectPhone(request: IncomingMessage, socket: Duplex, head: Buffer) {
   // An error that nobody listens for would end the server.
   socket.on('error', () => {})
@@ -31,12 +32,14 @@ export function connectPhone(request: IncomingMessage, socket: Duplex, head: Buf
   })
 }
 
+/** Sends a notification to one phone, once the call is through. */
 export const push = (clientId: string, payload: PushPayload) =>
   afterwards(() => {
     const { socket, bucket } = phones.get(clientId) ?? {}
     socket?.send(JSON.stringify(payload).replaceAll('bucket://', bucket!))
   })
 
+/** Sends a notification to all phones of a user, once the call is through. */
 export const pushToUser = (userId: number, payload: PushPayload) =>
   devicesOf(userId).forEach((device) => push(device, payload))
 

@@ -59,6 +59,7 @@ export function reviewed<Row extends { id: number }, Told extends keyof Row>(
   }
 }
 
+/** The next thing that somebody publishes waits for the staff's review. */
 export const holdNext = ({ id }: User) => void (watched.get(id) ?? watched.add({ id }))
 
 const phone = { phone: '手机号' }

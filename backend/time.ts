@@ -9,6 +9,7 @@ export const dateTime = (time: number) => new Date(time + ahead).toISOString().s
 /** As 2026-06-01. */
 export const dayOf = (time: number) => dateTime(time).slice(0, 10)
 
+/** The moment that a text of the app names, as 2026-06-01 10:00:00. */
 export function timeOf(text: string) {
   const time = Date.parse(`${text.replace(' ', 'T')}Z`) - ahead
   if (Number.isNaN(time)) throw new Error(`不是时间：${text}`)

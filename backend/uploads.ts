@@ -85,11 +85,13 @@ export function hideUploads(addresses: string[]) {
   }
 }
 
+/** Answers a file that users have sent, unless it is hidden. */
 export const serveUpload = (context: Context, next: Next) =>
   hidden.where('key', context.req.path.replace('/bucket/', '')).length
     ? Promise.resolve(context.notFound())
     : serveFile(context, next)
 
+/** Answers a file of the bucket. */
 export async function serveFile(context: Context, next: Next) {
   const response = await serve(context, next)
   // Without such a file, it is whatever comes next.

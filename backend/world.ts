@@ -72,6 +72,7 @@ export function startWorld(fill: () => void, time?: number) {
 /** The time while something takes effect that was due then. */
 let due: number | undefined
 
+/** The world's time, which staff can move; never `Date.now()`. */
 export const now = () => due ?? Date.now() + world.clockShift
 
 /** What `run` does is dated `time`. */
@@ -84,6 +85,7 @@ export function asOf(time: number, run: () => void) {
   }
 }
 
+/** Moves the clock, and has everything happen that falls due on the way. */
 export function moveClock(time = Date.now()) {
   const moved = world
   const { clockShift } = moved
@@ -91,7 +93,9 @@ export function moveClock(time = Date.now()) {
   moved.clockShift = time - Date.now()
 }
 
+/** In milliseconds. */
 export const hour = 3_600_000
+/** In milliseconds. */
 export const day = 24 * hour
 
 export interface Table<Row extends { id: number }, Told extends keyof Row = keyof Row> {

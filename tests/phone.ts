@@ -68,9 +68,11 @@ export { tryout } from '../src/tryouts/address'
 /** A text on the page in front: covered pages stay in the document. */
 export const seen = (page: Page, text: string | RegExp) =>
   page.getByText(text, { exact: true }).filter({ visible: true })
+/** Taps a text on the page in front. */
 export const tap = (page: Page, text: string | RegExp) => seen(page, text).last().click()
 /** A field of the page in front. */
 export const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true })
+/** Types into a field of the page in front, found by its placeholder. */
 export const fill = (page: Page, placeholder: string, text: string) => field(page, placeholder).last().fill(text)
 
 /** What the app has stored under a key. */

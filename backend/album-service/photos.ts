@@ -17,6 +17,7 @@ export interface StoredGroup {
 
 export const albumGroups = table<StoredGroup>('albumGroups', '该分组已被删除')
 
+/** An album's groups, in their owner's order. */
 export const groupsOf = ({ id }: StoredAlbum) =>
   albumGroups.rows.filter(({ albumId }) => albumId === id).sort((a, b) => a.sorts - b.sorts)
 
@@ -68,6 +69,7 @@ export function photoIn(album: StoredAlbum, photoId: Id, viewer?: User) {
 const shownSize = (bytes: number) =>
   bytes < 1024 * 1024 ? `${Math.ceil(bytes / 1024)}KB` : `${(bytes / 1024 / 1024).toFixed(1)}M`
 
+/** A photo as the app gets it. */
 export function shownPhoto(photo: StoredPhoto): AlbumPhoto {
   const { id, albumId, url, width, height, isOpen, topStatus, isRetouching, createTime, fileName, size } = photo
   return {

@@ -48,6 +48,7 @@ export function assembleFor(id: Id, viewer?: User) {
 export const withGoods = (ids: number[]) =>
   ids.map((id) => assembles.existing(id)).filter(({ goodsId }) => goods.get(goodsId))
 
+/** What somebody has on offer for two, as far as this viewer may see it. */
 export const assemblesOf = (userId: Id, viewer?: User) =>
   assembles.rows
     .filter((assemble) => assemble.userId === Number(userId) && goods.get(assemble.goodsId))
@@ -64,6 +65,7 @@ export function headline({ skus, cashback, one }: StoredAssemble) {
   }
 }
 
+/** A group buy as lists show it. */
 export function assembleItem(assemble: StoredAssemble): AssembleListItem {
   const { title, coverImage } = goods.existing(assemble.goodsId)
   return { assembleMetaId: assemble.id, title, coverImage, salesNum: assemble.salesNum, ...headline(assemble) }

@@ -20,11 +20,15 @@ interface Team {
 }
 
 export const teams = table<Team>('assembleTeams', '该团不存在')
+/** A group buy is for two. */
 export const teamSize = 2
 
+/** The orders of a team, its leader's first. */
 export const ordersIn = ({ orderIds }: Team) => orderIds.map((id) => goodsOrders.existing(id))
+/** The teams that still lack somebody. */
 export const formingTeams = (assembleId: number) =>
   teams.rows.filter((team) => team.assembleId === assembleId && team.status === 0)
+/** The team that an order belongs to, if it is one of a group buy. */
 export const teamOf = ({ assemble }: GoodsOrderRecord) => teams.get(assemble?.teamId ?? 0)
 
 const ending = deadline('assembleTeamEnds', teams, endTeam)

@@ -58,8 +58,10 @@ interface Member {
 
 export const members = table<Member>('circleMembers')
 
+/** Everybody in a community, in the order in which they came. */
 export const membersOf = ({ id }: { id: number }) => members.rows.filter(({ circleId }) => circleId === id)
 
+/** Somebody's membership of a community: their right there, and who brought them in. */
 export const memberIn = (circle: { id: number }, user?: { id: number }) =>
   user && members.rows.find(({ circleId, userId }) => circleId === circle.id && userId === user.id)
 
@@ -111,6 +113,7 @@ export const broughtIn = (circle: { id: number }, { id }: { id: number }) =>
 /** 2: it has ended, and can be ordered again. */
 export const promotionState = ({ promotion }: StoredCircle) => (!promotion ? 0 : promotion.endTime > now() ? 1 : 2)
 
+/** Up to nine faces, as a community's picture. */
 export const facesOf = (circle: StoredCircle) =>
   membersOf(circle)
     .slice(0, 9)

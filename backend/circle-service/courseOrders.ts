@@ -6,6 +6,7 @@ import { coursePurchases, courses } from './courses'
 export const alreadyBought = '您已购买该课程'
 export const forFree = '该课程无需购买'
 
+/** The sale of a course. */
 export const courseOrders = orderKind<{ courseId: number }>('courseOrders', {
   closed({ courseId, userId }) {
     const course = courses.get(courseId)

@@ -29,9 +29,11 @@ export const courseReview = reviewed(courses, {
 export const courseComments = comments('courseComments')
 export const coursePurchases = marks('coursePurchases')
 
+/** A community's courses, the latest first. */
 export const coursesOf = (circle: { id: number }) =>
   courses.rows.filter(({ circleId }) => circleId === circle.id).reverse()
 
+/** Whether somebody has bought a course, or sells it. */
 export const ownsCourse = (course: StoredCourse, viewer?: User) =>
   Boolean(coursePurchases.has(course, viewer)) || (viewer && circles.get(course.circleId)?.ownerId === viewer.id)
 
@@ -47,6 +49,7 @@ export function nodesFor(course: StoredCourse, viewer?: User) {
   )
 }
 
+/** A course as lists show it. */
 export const courseItem = ({ id, title, cover, courseNodes }: StoredCourse): CourseListItem => ({
   id,
   title,

@@ -46,12 +46,14 @@ export const demandReview = reviewed(demands, {
 export const demandPraises = marks('demandPraises')
 export const demandComments = comments('demandComments')
 
+/** Adds a demand, which counts in its community's figures. */
 export const newDemand = (demand: Parameters<typeof demands.add>[0]) => {
   const added = demands.add(demand)
   countNew(added)
   return added
 }
 
+/** Removes a demand with all that was said about it. */
 export function removeDemand(demand: StoredDemand) {
   demands.remove(demand)
   demandComments.deleteAll(demand)
@@ -72,6 +74,7 @@ export const demandsOf = (circle: { id: number }) =>
     .filter(({ circleId }) => circleId === circle.id)
     .sort((a, b) => b.fixedTopTime - a.fixedTopTime || b.topTime - a.topTime || b.time - a.time)
 
+/** A demand as this viewer gets it. */
 export function shownDemand(demand: StoredDemand, viewer?: User): Demand {
   const { id, circleId, userId, title, content, images, time, topTime, fixedTopTime, isOvert, article } = demand
   const author = users.get(userId)!

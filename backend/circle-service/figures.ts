@@ -32,6 +32,7 @@ export function count(figure: Figure, circleId: number, id: number, time = now()
   if (!ids.includes(id)) ids.push(id)
 }
 
+/** A community's figures of one day. */
 export function figuresOf(circle: { id: number }, day: string) {
   const known = find(circle.id, day)
   return Object.fromEntries(

@@ -19,6 +19,7 @@ interface JoinOrder {
   isPaidBack: boolean
 }
 
+/** The sale of a place in a community. */
 export const joinOrders = orderKind<JoinOrder>('joinOrders', {
   closed({ circleId, userId, price }) {
     const circle = circles.get(circleId)

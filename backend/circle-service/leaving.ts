@@ -15,6 +15,7 @@ export function leave(member: Member) {
   count('quitCircleUserNum', member.circleId, member.userId)
 }
 
+/** Another member owns the community from now on. */
 export function handOver(circle: StoredCircle, heir: Member) {
   memberIn(circle, { id: circle.ownerId })!.type = 2
   heir.type = 1
@@ -36,6 +37,7 @@ whenClosed(({ id }) => {
   joinAnswers.rows.filter(({ userId }) => userId === id).forEach(joinAnswers.remove)
 })
 
+/** Ends a community: everybody leaves, and what was on its way is settled. */
 export function dissolve(circle: StoredCircle) {
   membersOf(circle).forEach(leave)
   applications.rows.filter(({ circleId }) => circleId === circle.id).forEach(applications.remove)

@@ -22,6 +22,7 @@ export function tellUser(userId: number, told: Told, push: Partial<PushPayload> 
   return systemMessages.add({ ...message, userId, time: now(), isRead: false })
 }
 
+/** How many notices somebody hasn't read, of all or of one class. */
 export const unreadNotices = (userId: number, classifyId?: 0 | 1) =>
   systemMessages.rows.filter(
     (message) =>

@@ -33,8 +33,10 @@ const accounts = table<WeChatAccount>('weChatAccounts')
 export const grants = table<Grant>('weChatGrants')
 const lifetime = 15 * 60_000
 
+/** What people have allowed the app in WeChat, as long as it holds. */
 export const liveGrants = () => grants.rows.filter(({ time }) => time + lifetime > now())
 
+/** The WeChat account with a phone number, made at its first use. */
 export const weChatWithPhone = (phone: string, deviceId?: string) =>
   accounts.rows.find((account) => account.phone === phone && account.deviceId === deviceId) ??
   accounts.add({ phone, deviceId, openId: randomUUID(), userId: 0 })
@@ -51,6 +53,7 @@ function isVouchedFor(openId: string) {
   return [userWithPhone(phone)?.id, userId].every((id) => !id || id === holderOf(deviceId))
 }
 
+/** Refuses a login whose number WeChat doesn't stand for. */
 export function refuseUnlessVouched({ openId }: Grant) {
   if (!isVouchedFor(openId)) throw new Refusal('微信无法确认该手机号属于您，请使用密码或验证码登录')
 }
@@ -68,6 +71,7 @@ export const isProven = (openId: string, phone?: string) =>
   liveGrants().some((grant) => grant.isProven && grant.openId === openId && (!phone || grant.phone === phone)) &&
   isVouchedFor(openId)
 
+/** Whom a WeChat account signs in. */
 export const userIdOf = (openId: string) => accountWith(openId).userId
 
 /** Whether somebody signs in with another WeChat account than this one. */

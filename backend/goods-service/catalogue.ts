@@ -53,6 +53,7 @@ const names: Record<string, Record<string, [string, number][]>> = {
 let lastId = 0
 const group = <Children>(name: string, childList: Children) => ({ id: ++lastId, name, childList })
 
+/** The tree of what goods can be. */
 export const goodsCategories: GoodsCategoryTree = Object.entries(names).map(([name, groups]) =>
   group(
     name,
@@ -66,6 +67,8 @@ export const goodsCategories: GoodsCategoryTree = Object.entries(names).map(([na
 )
 
 const innermost = goodsCategories.flatMap(({ childList }) => childList.flatMap(({ childList }) => childList))
+/** Only the innermost categories hold goods. */
 export const isCategory = (id: number) => innermost.some((category) => category.id === id)
 export const categoryName = (id: number) => innermost.find((category) => category.id === id)?.name ?? ''
+/** For a world's own goods. */
 export const categoryNamed = (name: string) => innermost.find((category) => category.name === name)!.id

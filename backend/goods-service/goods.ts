@@ -66,7 +66,9 @@ export function goodsFor(id: Id, viewer?: User) {
   return item
 }
 
+/** What a shop sells now. */
 export const onSale = (shopId: Id) => goods.rows.filter((item) => item.shopId === Number(shopId) && item.isOnSale)
+/** What a shop puts first. */
 export const recommended = (shopId: Id) => onSale(shopId).filter(({ isRecommended }) => isRecommended)
 
 whenClosed(({ id }) => {
@@ -80,11 +82,13 @@ export const pricesOf = ({ preferentialPrice, originalPrice }: Prices) => ({
   originalPrice: toYuan(originalPrice),
 })
 
+/** Goods as lists show them. */
 export function goodsItem(item: StoredGoods): GoodsListItem {
   const { id, title, coverImage, salesNum, fictitiousSalesNum } = item
   return { goodsId: id, title, coverImage, ...pricesOf(item), salesNum, fictitiousSalesNum }
 }
 
+/** Goods with all their variants, as this viewer gets them. */
 export function wholeGoods(item: StoredGoods, viewer?: User): Goods {
   const { shopId, coverVideo, trundleImage, details, goodsClassifyId, skuProperty, paramJson } = item
   return {

@@ -82,6 +82,7 @@ interface Seller {
 export const sellers: Record<string, Seller> = {
   shop: { restock: ({ goodsId, goodsSkuId, goodsNum }) => moveStock(goodsId, goodsSkuId, goodsNum) },
 }
+/** An area that sells goods in its own way says what becomes of their stock. */
 export const seller = (name: string, rules: Seller) => void (sellers[name] = rules)
 
 /**
@@ -102,6 +103,7 @@ const closed: Partial<Record<OrderStatus, string>> = {
   11: '订单已关闭',
 }
 
+/** The sale of goods, from the payment to their completion. */
 export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
   placed: entered,
   paid(order) {
@@ -172,6 +174,7 @@ function setEnd(order: GoodsOrderRecord) {
   ending.set(order, order.until)
 }
 
+/** The price of all pieces with the postage. */
 export const totalOf = ({ goodsPrice, goodsNum, expressFee }: GoodsPurchase) =>
   (goodsPrice * goodsNum + expressFee) as Cents
 
@@ -182,6 +185,7 @@ export function orderFor(user: User, orderId: Id) {
   return order
 }
 
+/** An order of the caller's; all others are refused. */
 export function ownOrder(user: User, orderId: Id) {
   const order = goodsOrders.existing(orderId)
   if (order.userId !== user.id) throw new Refusal('订单不存在')

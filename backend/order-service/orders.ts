@@ -42,12 +42,14 @@ export function orderKind<Bought extends object>(name: string, rules: Rules<Orde
 
 const allOrders = () => [...kinds.values()].flatMap((kind) => kind.rows.map((order) => ({ order, kind })))
 
+/** An order of any kind, by its number. */
 export function orderWith(orderNum: string) {
   const found = allOrders().find(({ order }) => order.orderNum === orderNum)
   if (!found) throw new Refusal('订单不存在')
   return found
 }
 
+/** Refuses to pay what is paid, or for what has ended. */
 export function refuseUnlessOpen({ order, kind }: ReturnType<typeof orderWith>) {
   const reason = order.payTime ? '订单已支付' : kind.closed?.(order)
   if (reason) throw new Refusal(reason)
@@ -55,6 +57,7 @@ export function refuseUnlessOpen({ order, kind }: ReturnType<typeof orderWith>) 
 
 export type Sale<Bought> = Bought & { price: Cents }
 
+/** Enters an order; `sell` does so for the call that saves one. */
 export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChannels: PayChannel, sale: Sale<Bought>) {
   const row: Omit<Order, 'id'> = {
     orderNum: `${now()}${String(allOrders().length % 10_000).padStart(4, '0')}`,
@@ -75,6 +78,7 @@ export const saved = ({ id, orderNum, isOnline }: Order): Reply<OrderRef> =>
   new Reply({ orderId: id, orderNum }, { message: isOnline ? 'online' : '测试服支付' })
 
 const modes = table<{ id: number; isOnline: boolean; arrives: string }>('paymentMode')
+/** How payments go in this world: simulated or online, at once or late. */
 export const mode = () => modes.rows[0] ?? { isOnline: false, arrives: 'now' }
 export const setMode = (changes: Omit<ReturnType<typeof mode>, 'id'>) =>
   Object.assign(modes.rows[0] ?? modes.add(changes), changes)
@@ -82,6 +86,7 @@ export const setMode = (changes: Omit<ReturnType<typeof mode>, 'id'>) =>
 /** Money that went back the way it came. */
 export const refunds = table<{ id: number; orderNum: string; amount: Cents; reason: string; time: number }>('refunds')
 
+/** Sends money back to whoever paid an order. */
 export const payBack = ({ orderNum }: Order, amount: Cents, reason: string) =>
   refunds.add({ orderNum, amount, reason, time: now() })
 

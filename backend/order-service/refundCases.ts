@@ -57,6 +57,7 @@ function step(refund: RefundCase, from: RefundStep[], to: RefundStep) {
 
 const orderOf = ({ orderId }: RefundCase) => goodsOrders.existing(orderId)
 
+/** A buyer wants money back. */
 export function apply(order: GoodsOrderRecord, reasonId: number, content: string, images: string[]) {
   moveOrder(order, [3], 5)
   order.refundNum++
@@ -66,6 +67,7 @@ export function apply(order: GoodsOrderRecord, reasonId: number, content: string
   return refund
 }
 
+/** The shop agrees, and says where the goods go. */
 export function accept(refund: RefundCase) {
   step(refund, [0], 1)
   write(refund, 3, returnAddressOf(shops.existing(orderOf(refund).shopId)))
@@ -74,23 +76,27 @@ export function accept(refund: RefundCase) {
 /** Without a refund the order goes on, and its days start anew. */
 const goOn = (refund: RefundCase) => moveOrder(orderOf(refund), [5], 3)
 
+/** The shop refuses, with its reason. */
 export function refuse(refund: RefundCase, reason: string) {
   step(refund, [0], 4)
   write(refund, 2, reason)
   goOn(refund)
 }
 
+/** The buyer thinks better of it. */
 export function cancel(refund: RefundCase) {
   step(refund, [0, 1], 5)
   write(refund, 1)
   goOn(refund)
 }
 
+/** The goods are on their way back. */
 export function sendBack(refund: RefundCase, parcel: ReturnParcel) {
   step(refund, [1], 2)
   write(refund, 4, parcel)
 }
 
+/** The buyer corrects how the goods travel. */
 export function changeParcel(refund: RefundCase, parcel: ReturnParcel) {
   const sent = refund.entries.find(({ status }) => status === 4)
   if (refund.step !== 2 || !sent) throw new Refusal('售后状态已变化，请刷新后再试')

@@ -5,12 +5,14 @@ import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import { hour, now } from '../world'
 
+/** Who carries parcels. */
 export const carriers = [
   ...['顺丰速运', '中通快递', '圆通速递', '申通快递', '韵达快递', '极兔速递', '京东物流', '邮政快递包裹', 'EMS'],
   ...['德邦快递', '百世快递', '天天快递', '宅急送', '优速快递', '丹鸟快递', '安能物流', '壹米滴答', '跨越速运'],
   ...['中通快运', '顺丰快运', '速尔快递', '国通快递', '苏宁物流', '盛丰物流', '九曳供应链'],
 ].map((expressName, index) => ({ id: index + 1, expressName }))
 
+/** A parcel as somebody has entered it, or a refusal. */
 export function parcelOf(fields: { expressCollectionId: Id; expressNum: string }): ReturnParcel {
   const carrier = carriers.find(({ id }) => id === Number(fields.expressCollectionId))
   if (!carrier) throw new Refusal('请选择物流公司')
@@ -29,6 +31,7 @@ const stations: [hours: number, context: string][] = [
   [42, '快件已签收，感谢使用'],
 ]
 
+/** Where a parcel is, by the time since it was sent. */
 export function tracking({ expressName, expressNum }: ReturnParcel, since: number) {
   const info = stations
     .map(([hours, context]) => ({ context, at: since + hours * hour }))

@@ -29,6 +29,7 @@ export function newToken(user: User, purpose: Purpose) {
   return tokens.add({ token: randomUUID(), userId: user.id, purpose, time: now(), orderNum: '', wish: '' }).token
 }
 
+/** What a token is for: one record of a kind of order. */
 export const recordPurpose = (kind: { name: string }, record: Id): Purpose => `${kind.name} ${Number(record)}`
 
 /** For a record that can be bought: the same one each time, until it is used. */
@@ -48,6 +49,7 @@ export function endOffers(kind: { name: string }, record: Id) {
 
 const outdated = () => new Refusal('订单已失效，请重新下单')
 
+/** Takes an order's token, which holds for one user and purpose. */
 export function tokenOf(user: User, text: string, purpose: Purpose) {
   const found = tokens.rows.find(({ token }) => token === text)
   if (found?.userId !== user.id || found.purpose !== purpose || !isLive(found)) throw outdated()

@@ -64,6 +64,7 @@ export function bookAgents({ id, recommendUserId }: User, level: PaidLevel, pric
       book({ userId: agent.id, kind: 'agent', title, amount: percentOf(price, percent), orderNum })
 }
 
+/** The sums that somebody's wallet shows. */
 export function figuresOf({ id }: { id: number }) {
   const own = ledger.where('userId', id)
   const sum = (counts: (entry: Entry) => boolean) =>

@@ -27,6 +27,7 @@ export interface Merchant extends Account {
 
 export const merchants = table<Merchant>('merchants', '该商户不存在')
 
+/** Somebody's latest registration as a merchant, as a person or as a company. */
 export const merchantOf = ({ id }: { id: number }, type: MerchantType) =>
   merchants.rows.filter(({ userId, merchantType }) => userId === id && merchantType === type).at(-1)
 
@@ -40,6 +41,7 @@ function statusOf(user: { id: number }, type: MerchantType): MerchantStatus {
   return merchant?.former ? 1 : (merchant?.status ?? 0)
 }
 
+/** How far somebody's registrations are. */
 export const merchantStatuses = (user: { id: number }) => ({
   personalStatus: statusOf(user, 3),
   companyStatus: statusOf(user, 2),
@@ -53,6 +55,7 @@ export function certificationOf(user: { id: number }): CertificationStatus {
 
 /** The kind of account that somebody has chosen for payouts, by user id. */
 export const receivables = table<{ id: number; account: MerchantType }>('receivables')
+/** The account that somebody is paid on. */
 export const receivableOf = ({ id }: { id: number }) => receivables.get(id)?.account ?? 3
 
 /** Whose shop it is, by the papers that staff have seen. */
@@ -87,7 +90,9 @@ const names = [
   ],
   ...['杭州银行', '宁波银行', '上海银行', '北京银行', '江苏银行', '南京银行', '成都银行', '长沙银行'],
 ]
+/** All banks. */
 export const banks = names.map((bankName, index) => ({ id: index + 1, bankName }))
+/** All branches of the banks. */
 export const branches = names.flatMap((name, place) =>
   cities.map((city, index) => ({ id: (place + 1) * 100 + index, bank: `${name}${city}分行营业部` })),
 )

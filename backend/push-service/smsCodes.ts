@@ -1,6 +1,7 @@
 import { Refusal } from '../reply'
 import { now, table } from '../world'
 
+/** What a texted code can be for. */
 export const codePurposes = { 0: '注册', 1: '设置密码', 2: '商户认证', 4: '更换手机号' }
 type Purpose = keyof typeof codePurposes
 
@@ -28,6 +29,7 @@ export function checkedCode(phone: string, type: Purpose, code: string) {
   throw new Refusal('验证码错误或已过期', 1, () => counts && text.tries--)
 }
 
+/** Takes a texted code, or refuses it. */
 export function redeemCode(phone: string, type: Purpose, code: string) {
   checkedCode(phone, type, code).tries = 0
 }

@@ -33,10 +33,12 @@ export const shops = table<StoredShop, 'userId' | 'shopName' | 'logo' | 'createT
 })
 export const collectedShops = marks('collectedShops')
 
+/** What a shop can be. */
 export const shopCategories: ShopCategory[] = ['食品茶饮', '家居生活', '服饰配件', '数码家电', '农副产品'].map(
   (name, place) => ({ id: place + 1, name }),
 )
 
+/** Opens somebody's shop. */
 export function newShop(shop: Partial<StoredShop> & Pick<StoredShop, 'userId' | 'shopName' | 'logo'>) {
   const added = shops.add({ createTime: dateTime(now()), ...shop })
   users.existing(shop.userId).shopId = added.id
@@ -50,6 +52,7 @@ whenClosed(({ id }) => {
   staff.forEach((user) => Object.assign(user, { staffLevel: 0, subjectionShopId: 0 }))
 })
 
+/** A shop, for its owner; all others are refused. */
 export function ownShop(user: { id: number }, shopId: Id) {
   const shop = shops.existing(shopId)
   if (shop.userId !== user.id) throw new Refusal('只有店主可以操作')

@@ -10,12 +10,14 @@ export function exchangeState(owner: User, viewer?: User): CardExchangeState {
   return known?.userId === viewer?.id && known ? 0 : -1
 }
 
+/** Stands in place of what strangers don't see. */
 export const hidden = '陌生人不可见'
 
 /** Whether the owner hides what is on the card from this viewer. */
 export const isClosedTo = (owner: User, viewer?: User) =>
   owner.isStrangerVisible === 1 && exchangeState(owner, viewer) !== 1
 
+/** A phone number without its middle. */
 export const masked = (phone: string) => phone.replace(/^(\d{3})\d{4}/, '$1****')
 
 /** The contact lines of somebody's card, as far as this viewer may read them. */

@@ -8,4 +8,5 @@ const areas: ((user: User) => void)[] = []
  */
 export const whenClosed = (settle: (user: User) => void) => void areas.push(settle)
 
+/** Each area settles what a closed account leaves behind. */
 export const settleAll = (user: User) => areas.forEach((settle) => settle(user))

@@ -9,6 +9,7 @@ export function connectionsOf({ id }: { id: number }): User[] {
   return users.rows.filter((user) => user.id !== id && (user.recommendUserId === id || exchanged.has(user.id)))
 }
 
+/** Tells somebody of a new connection. */
 export const tellNewConnection = (userId: number, { name }: User) =>
   pushToUser(userId, { jumpType: JumpType.connections, title: '新的人脉', body: `${name || '新用户'} 成为了你的人脉` })
 

@@ -2,9 +2,11 @@ import { now, table } from '../world'
 
 const movements = table<{ id: number; userId: number; points: number; reason: string; time: number }>('points')
 
+/** How many points somebody has. */
 export const pointsOf = (userId: number) =>
   movements.rows.filter((movement) => movement.userId === userId).reduce((sum, { points }) => sum + points, 0)
 
+/** Gives points, or takes them with an amount below 0. */
 export const movePoints = (userId: number, points: number, reason: string) =>
   movements.add({ userId, points, reason, time: now() })
 
@@ -15,9 +17,11 @@ const tasks = {
 }
 type Task = keyof typeof tasks
 
+/** Whether somebody has had the points of a task. */
 export const hasFinished = ({ id }: { id: number }, task: Task) =>
   movements.rows.some(({ userId, reason }) => userId === id && reason === tasks[task].reason)
 
+/** Gives the points of a task, once. */
 export function finishTask(user: { id: number }, task: Task) {
   if (!hasFinished(user, task)) movePoints(user.id, tasks[task].points, tasks[task].reason)
 }

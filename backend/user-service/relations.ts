@@ -28,6 +28,7 @@ export const exchangedWith = ({ id }: { id: number }) =>
 export const requestsTo = ({ id }: { id: number }) =>
   cardExchanges.rows.filter(({ objUserId, state }) => objUserId === id && state === 0)
 
+/** The exchange of cards between two people, whoever asked for it. */
 export const exchangeBetween = (one: number, other: number) =>
   cardExchanges.rows.find(
     ({ userId, objUserId }) => (userId === one && objUserId === other) || (userId === other && objUserId === one),

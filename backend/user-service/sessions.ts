@@ -19,10 +19,12 @@ const sessions = table<Session>('sessions')
 
 /** Who was the last to sign in on a phone by password or texted code. */
 const holders = table<{ id: number; deviceId: string; userId: number }>('phoneHolders')
+/** Who is signed in on a phone. */
 export const holderOf = (deviceId: string) => holders.rows.find((phone) => phone.deviceId === deviceId)?.userId
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
+/** Signs somebody in and answers the token. */
 export function startSession(userId: number, deviceId = '') {
   const token = randomUUID()
   // Whoever had this phone before gets no more pushes on it.
@@ -46,6 +48,7 @@ function sessionWith(token: string) {
   return sessions.rows.find(({ tokenHash }) => tokenHash === wanted)
 }
 
+/** The login that a token stands for, as long as it holds. */
 export function sessionOf(token: string) {
   const session = sessionWith(token)
   if (!session || session.expires < now()) return undefined
@@ -61,6 +64,7 @@ function remove(session: Session) {
   ended(session.id)
 }
 
+/** Signs out. */
 export function endSession(token: string) {
   const session = sessionWith(token)
   if (session) remove(session)
@@ -72,6 +76,7 @@ export function endSessions(userId: number) {
   holders.rows.filter((phone) => phone.userId === userId).forEach(holders.remove)
 }
 
+/** Ends all logins of an account. */
 export const forceOut = (userId: number) =>
   sessions.rows
     .filter((session) => session.userId === userId)
@@ -80,8 +85,10 @@ export const forceOut = (userId: number) =>
       ended(session.id)
     })
 
+/** What the chat service knows a login by. */
 export const chatSignatureOf = (token: string) => (sessionWith(token)!.chatSignature ??= randomUUID())
 
+/** The login that a chat signature stands for. */
 export const chatLogin = (signature: string) =>
   sessions.rows.find(
     ({ chatSignature, forcedOut, expires }) =>

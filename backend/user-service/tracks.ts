@@ -7,6 +7,7 @@ export const tracks = table<{ id: number; ownerId: number; visitorId: number; ti
   'cardTracks',
 )
 
+/** Somebody's visit shows among the owner's visitors. */
 export function leaveTrack(owner: User, visitor?: User) {
   if (!visitor || visitor.id === owner.id) return
   const isKnown = tracks.rows.some(
@@ -15,4 +16,5 @@ export function leaveTrack(owner: User, visitor?: User) {
   if (!isKnown) tracks.add({ ownerId: owner.id, visitorId: visitor.id, time: now(), isRead: false })
 }
 
+/** Somebody's visitors, the latest first. */
 export const tracksOf = ({ id }: { id: number }) => tracks.rows.filter(({ ownerId }) => ownerId === id).reverse()

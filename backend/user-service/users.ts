@@ -74,13 +74,16 @@ export const isComplete = ({ name, job, company, email, address, personalSignatu
 /** Closed accounts have no phone any more, so that none finds nobody. */
 export const userWithPhone = (phone: string) => (phone ? users.rows.find((user) => user.phone === phone) : undefined)
 
+/** Adds an account, as it stands before its first card. */
 export const newUser = (user: Partial<User> & { phone: string }) => users.add({ registerTime: now(), ...user })
 
+/** A password as it is kept. */
 export function hashPassword(password: string) {
   const salt = randomBytes(16).toString('hex')
   return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
 }
 
+/** Whether a password is the one that is kept. */
 export function isPassword(password: string, passwordHash: string) {
   const [salt, hash] = passwordHash.split(':')
   return timingSafeEqual(scryptSync(password, salt, 32), Buffer.from(hash, 'hex'))

@@ -43,5 +43,7 @@ function guarded(name: string) {
   }
 }
 
+/** Slows down whoever guesses the password of an account. */
 export const loginPasswords = guarded('wrongPasswords')
+/** Slows down whoever guesses the password of an album. */
 export const albumPasswords = guarded('wrongAlbumPasswords')

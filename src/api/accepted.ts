@@ -16,6 +16,7 @@ export function agreed<Data>({ code, message, data }: ApiResponse<Data>) {
   return data
 }
 
+/** What a call answers; a refusal is thrown, and `useAction` tells the user. */
 export const accepted = async <Data>(call: Promise<ApiResponse<Data>>) => agreed(await call)
 
 /** The whole answer, where the page has something of its own to do about these codes; any other no is thrown. */

@@ -112,6 +112,7 @@ export interface Events {
   vipSetRefresh: void
 }
 
+/** Tells all other open pages something, for those that `hear` it. */
 export const tell = <Name extends keyof Events>(
   event: Name,
   ...value: Events[Name] extends void ? [] : [Events[Name]]

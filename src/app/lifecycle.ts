@@ -23,6 +23,7 @@ export function appShown() {
   store.one = 1
 }
 
+/** The app goes to the background. */
 export function appHidden() {
   const store = useStore()
   store.showOrHide = false

@@ -13,8 +13,10 @@ const listed = (url: string) => {
   return __uniRoutes.find((route) => (route.alias ?? route.path) === path)
 }
 
+/** The title that pages.json has for a page. */
 export const pageTitle = (url: string) => listed(url)?.meta.navigationBar?.titleText ?? ''
 
+/** Whether an address is one of the app's pages. */
 export const isPage = (url: string) => Boolean(listed(url))
 
 /** A whole record travels as JSON; the page reads it with `parsed`. */
@@ -32,6 +34,7 @@ export function withQuery(address: string, query: Query = {}) {
 
 export type PageUrl = PagePath | `${PagePath}?${string}`
 
+/** The address of a page with its query. */
 export const pageUrl = (path: PagePath, query?: Query) => withQuery(path, query) as PageUrl
 
 /** Opens a page by its full path, a tab by switching to it. */
@@ -85,6 +88,7 @@ function addressOf(page?: object) {
   return path ? withQuery(path, options) : ''
 }
 
+/** The address of the page in front. */
 export const currentUrl = () => addressOf(pageBelow())
 
 /** The page under the one in front, if any. */

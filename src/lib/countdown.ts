@@ -6,5 +6,6 @@ export function secondsOf(text: CountdownText = '') {
   return hours * 3600 + minutes * 60 + seconds || 0
 }
 
+/** Seconds left, as 47:59:59. */
 export const timeText = (seconds: number) =>
   [seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')

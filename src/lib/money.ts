@@ -4,8 +4,10 @@ export type Yuan = number & { unit?: 'yuan' }
 /** As money is kept, and whatever is reckoned with: whole, since 19.9 * 3 is 59.699999999999996. */
 export type Cents = number & { unit?: 'cents' }
 
+/** Money as it is kept and reckoned with, from the yuan that travel or were typed. */
 export const toCents = (yuan: Yuan | string): Cents => Math.round(Number(yuan) * 100)
 
+/** Money as it travels. */
 export const toYuan = (cents: Cents): Yuan => cents / 100
 
 /** With its decimals, as a price is shown: 19.90. */

@@ -39,6 +39,7 @@ const rowsOf = ({ pois }: Partial<Answer>) => (Array.isArray(pois) ? pois : [])
 
 const kinds = '写字楼|公司|园区|商铺|物流公司|政府机构|行政地标|地铁'
 
+/** One page of the map's places near a position. */
 export const placesAround = async ({ latitude, longitude }: Position, page: number) =>
   rowsOf(
     await ask('/v3/place/around', {
@@ -51,6 +52,7 @@ export const placesAround = async ({ latitude, longitude }: Position, page: numb
     }),
   )
 
+/** One page of the places that a search finds, in a city or everywhere. */
 export const placesNamed = async (keywords: string, city: string, page: number) =>
   rowsOf(await ask('/v3/place/text', { keywords, citylimit: false, offset: 20, page, ...(city && { city }) }))
 

@@ -22,8 +22,11 @@ const regionTable = (file: string, cache: 'yunProvinceData' | 'yunCitysData' | '
   return regions
 }
 
+/** All provinces, from the phone's store where it has them. */
 export const getProvince = regionTable('provinces.json', 'yunProvinceData')
+/** All cities. */
 export const getCitys = regionTable('citys.json', 'yunCitysData')
+/** All districts. */
 export const getAreas = regionTable('areas.json', 'yunAreasData')
 
 export interface RegionNode extends Region {

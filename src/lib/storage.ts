@@ -33,6 +33,7 @@ export interface Stored {
   registerBgId: number
 }
 
+/** What the phone keeps, typed by its key. */
 export const storage = {
   get: <Key extends keyof Stored>(key: Key): Stored[Key] | undefined => uni.getStorageSync(key) || undefined,
   set: <Key extends keyof Stored>(key: Key, value: Stored[Key]) => uni.setStorageSync(key, value),

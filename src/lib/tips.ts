@@ -14,6 +14,7 @@ export function reasonFor(failure: unknown) {
   return '出错了，请稍后再试'
 }
 
+/** Tells the user why something went wrong, as `useAction` does by itself. */
 export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure))
 
 /** Asks the user, who may think better of it. `yes` and `no` name the buttons. */

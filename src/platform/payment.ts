@@ -12,4 +12,5 @@ const payInPerson =
 
 /** False: it failed, or the user thought better of it. */
 export const payWithAlipay = payInPerson('支付宝')
+/** Opens WeChat's own payment, in its mini program. */
 export const payWithWeChat = payInPerson('微信支付')

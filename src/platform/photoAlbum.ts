@@ -13,8 +13,10 @@ export async function saveToPhotoAlbum(file: string) {
   virtualPhone.did('photo album', file)
 }
 
+/** Whether the app may save pictures on the phone. */
 export const isAlbumOpen = async () => virtualPhone.settings.album !== 'closed'
 
+/** Opens the settings in which that is allowed. */
 export async function openAlbumSettings() {
   const answer = await askPerson('系统设置', '允许“Orlimo”保存照片到相册', ['允许', '关闭'])
   virtualPhone.set({ album: answer === '允许' ? 'open' : 'closed' })

@@ -3,6 +3,7 @@ import type { WeChatShare } from './types'
 import { openMiniProgram } from './virtualMiniProgram'
 import { virtualPhone } from './virtualPhone'
 
+/** WeChat's service for sharing, if the phone has it. */
 export const weChatShare = async (): Promise<WeChatShare | undefined> =>
   virtualPhone.settings.hasWeChat ? { launchMiniProgram } : undefined
 

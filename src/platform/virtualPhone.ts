@@ -72,6 +72,7 @@ const listeners: { [Name in keyof Events]: ((value: Events[Name]) => void)[] } =
   done: [],
 }
 
+/** Plays the phone in a browser, and keeps a record of what it was asked to do. */
 export const virtualPhone = {
   settings,
   /** All that the phone did outside the app, the latest last. */

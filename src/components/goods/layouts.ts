@@ -7,5 +7,7 @@ export interface Layout {
   isSmall?: boolean
 }
 
+/** The look of a tile in a grid. */
 export const tile = 'overflow-hidden rounded bg-white'
+/** Two in a row. */
 export const pairs: Layout = { box: 'grid grid-cols-2 gap-2', item: tile, cover: 'aspect-square w-full' }

@@ -28,14 +28,17 @@ export function useContacts(changed: (person: PersonRow, change: Partial<PersonR
   return { collect: collect.run, exchange: exchange.run }
 }
 
+/** Calls somebody, with the phone's permission. */
 export async function callPerson(person: PersonRow) {
   if (!isNumberMissing(person) && (await askPermission(permissions.callFriend))) callPhone(person.phone)
 }
 
+/** Copies somebody's number, to look them up in WeChat. */
 export async function copyWeChat(person: PersonRow) {
   if (isNumberMissing(person)) return
   await uni.setClipboardData({ data: person.phone, showToast: false })
   showTipsModel('复制微信成功')
 }
 
+/** Opens the private chat with somebody in a list. */
 export const chatWith = ({ userId }: PersonRow) => openChat(userId)

@@ -12,6 +12,7 @@ export interface CardText<Field = 'name' | 'personalSignature' | 'company' | 'jo
   limit: number
 }
 
+/** The texts of a first card, as its form asks for them. */
 export const cardTexts: CardText[] = [
   { field: 'name', title: '姓名', placeholder: '请输入姓名', limit: 10 },
   { field: 'personalSignature', title: '签名', placeholder: '请输入你的签名/一句话介绍自己', limit: 100 },
@@ -32,9 +33,11 @@ const drafts = {
 
 type FirstCard = Pick<UserInfo, keyof typeof drafts>
 
+/** Keeps what is typed until the card is saved. */
 export const keepDraft = <Field extends keyof FirstCard>(field: Field, value: FirstCard[Field]) =>
   storage.set(drafts[field], value as never)
 
+/** Once the card is saved. */
 export const forgetDrafts = () => Object.values(drafts).forEach(storage.remove)
 
 /** What somebody else has left unsaved isn't for this user. */
@@ -43,6 +46,7 @@ export function keepDraftsOf(userId: number) {
   storage.set('registerUserId', userId)
 }
 
+/** The background of a card for which none was chosen. */
 export const defaultBackground = () => ({ cardBackgroundId: 21, cardBackgroundUrl: picture('cardBg/7.jpg') })
 
 /** The unsaved card: what has been filled in, on top of what the new account came with. */
@@ -56,6 +60,7 @@ export function firstCard(): UserInfo {
   }
 }
 
+/** Saves the card as its form shows it. */
 export const saveFirstCard = ({ face, name, cardBackgroundId, personalSignature, company, job }: FirstCard) =>
   editUserInfo({
     face,

@@ -4,6 +4,7 @@ import type { AlbumPhoto } from '@/api/records/album'
 const scaled = (url: string, separator: string, size: string) => `${url}${separator}imageView2/0/w/${size}`
 const separatorFor = (url: string) => (url.includes('?watermark') ? '|' : '?')
 
+/** The address of a photo's small copy. */
 export const thumbnail = (url: string, separator = separatorFor(url)) => scaled(url, separator, '400/h/1000/q/70')
 
 /** What a photo's tile and the viewer show; both are far smaller than the photo itself. */

@@ -143,4 +143,5 @@ export const invitationPoster = ({ title, introduction, cover }: Invitation, qrC
 
 /** Stands where a community has no picture of its own. */
 export const defaultCover = () => picture('association/cover.png')
+/** Stands on a poster in place of a picture that a community doesn't have. */
 export const blankPoster = () => picture('association/blank.png')

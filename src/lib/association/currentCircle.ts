@@ -8,6 +8,7 @@ export function enterCircle(circle: Circle) {
   storage.set('qzid', circle.groupLeaderUserId)
 }
 
+/** The community that was opened last, as it was then. */
 export const currentCircle = () => storage.get('circleDetail')
 
 /** 0 on a phone that has opened none: `CirclePage` says so. */

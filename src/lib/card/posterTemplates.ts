@@ -97,6 +97,7 @@ function styleOf(id: number) {
   }
 }
 
+/** Whether a card's poster can be drawn in this template. */
 export const hasTemplate = (id: number) => id >= 1 && id <= 21
 
 /** A signature that is too long for its template ends in dots, and never in half an emoji. */

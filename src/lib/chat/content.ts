@@ -12,7 +12,9 @@ export const backendCopy = ({ type, txt, duration }: ChatContent) =>
 
 const rich = (segments: ChatSegment[]) => encodeURI(JSON.stringify(segments))
 
+/** A chat message of text and emoji. */
 export const textContent = (text: string): ChatContent => ({ type: 0, txt: rich(wordsOf(text)) })
+/** A chat message that shows goods. */
 export const goodsContent = (msg: ChatGoods): ChatContent => ({
   type: 0,
   txt: rich([{ type: 'goods', msg }]),

@@ -9,12 +9,14 @@ export interface ChatWord {
 /** In a text an emoji is its number, as ":[12]". */
 const token = /(:\[\d*\])/
 
+/** A typed text in pieces, its emoji apart. */
 export const wordsOf = (text: string): ChatWord[] =>
   text
     .split(token)
     .filter(Boolean)
     .map((msg) => (token.test(msg) ? { type: 'img', msg: `${msg.slice(2, -1)}.gif` } : { type: 'text', msg }))
 
+/** The address of an emoji's picture. */
 export const emojiPicture = (name: string) => `${bucketRoot()}emoticon/emoicon/${name}`
 
 /** The emoji that the panel offers. */

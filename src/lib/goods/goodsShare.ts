@@ -25,6 +25,7 @@ export function goodsShare(goods: Shared): Shareable {
   }
 }
 
+/** The small picture of goods that travels with their link. */
 export const goodsCard = (coverImage: string): PosterLayout => ({
   width: 150,
   height: 120,

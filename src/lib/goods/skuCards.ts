@@ -1,6 +1,8 @@
 import type { NewSkuProperty, SkuCard } from '@/api/records/goods'
 
+/** An empty value of a property, in the editor of variants. */
 export const newValue = () => ({ propertyValue: '', sort: 0 as const })
+/** An empty property, with its first value. */
 export const newProperty = (): NewSkuProperty => ({ name: '', sort: 0, skuPropertyValues: [newValue()] })
 
 /** As they are sent: the backend finds the ids again by the texts. */

@@ -13,12 +13,14 @@ export const membershipPage = () => (useMe().isUnderReview ? '/pages/member/inde
 
 const openMemberPage = () => openPage('/pages/member/index', expiry())
 
+/** To buy a membership, or to one's own. */
 export function goMember() {
   const { isUnderReview, membership } = useMe()
   if (!isUnderReview && membership === 'never') openPage('/pages/myPoint/becomeMember')
   else openMemberPage()
 }
 
+/** To the settings of members; all others are led to buy a membership. */
 export function goVipSet() {
   const { isUnderReview, vipLevel } = useMe()
   if (isUnderReview) openMemberPage()
@@ -26,6 +28,7 @@ export function goVipSet() {
   else joinFirst()
 }
 
+/** To the user's own shop, to the one they work for, or to what a shop still needs. */
 export async function goShop() {
   const { user } = useMe()
   if (!user) return
@@ -41,6 +44,7 @@ export async function renewFirst() {
   if (await isConfirmed('你会员已过期，请先续费', '提示')) openVipSet()
 }
 
+/** What somebody can't have without a membership: it leads there. */
 export async function joinFirst() {
   if (useMe().membership !== 'never') return renewFirst()
   if (await isConfirmed('尚未开通会员，请先开通会员', '提示')) goMember()

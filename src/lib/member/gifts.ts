@@ -23,8 +23,10 @@ export interface GiftOrderParams {
   stock?: number
 }
 
+/** The memberships that come with goods, by their place. */
 export const giftTitles = ['黄金', '铂金', '钻石']
 
+/** Leads on to buy goods that bring a membership. */
 export function openGiftCheckout(goods: Goods, { sku, text }: ChosenSku, tabindex: number | string) {
   if (!sku || sku.stock < 1) return showTipsModel('该规格暂不可购买')
   const { goodsId, title, coverImage, frankingPrice } = goods
@@ -41,6 +43,7 @@ export function openGiftCheckout(goods: Goods, { sku, text }: ChosenSku, tabinde
   openPage('/pages/member/orderComfirm', { params })
 }
 
+/** How goods that bring a membership are shared. */
 export function giftShare(goods: Goods, tabindex: number | string): Shareable {
   const shared = goodsShare(goods)
   const { id } = useMe()

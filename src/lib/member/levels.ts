@@ -12,6 +12,7 @@ interface Level {
   news: number
 }
 
+/** The three memberships and what they hold. */
 export const levels: Level[] = [
   {
     level: 1,
@@ -42,6 +43,7 @@ export const levels: Level[] = [
   },
 ]
 
+/** A membership by its name. */
 export const levelTitle = (level: number) => levels[level - 1]?.title ?? ''
 
 /** The level that somebody has, or last had; 0: none ever. */

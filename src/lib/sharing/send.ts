@@ -95,6 +95,7 @@ export const sendPicture = (
   words: { title?: string; summary?: string; href?: string } = {},
 ) => send(to, { type: 2, imageUrl: picture, ...words })
 
+/** Copies a link and says so. */
 export const copyLink = (link: string) =>
   uni.setClipboardData({
     data: link,
