@@ -33,7 +33,7 @@ const none = is.optional(is.id, 0)
 
 /**
  * What people say about the records of a table, and their replies to each other. The latest comment comes first, so
- * that its writer sees it; replies read on as a talk does.
+ * that its writer sees it; replies read on as a talk does. `journalComments.write(journal, user, fields)` adds one.
  */
 export function comments(name: string) {
   const all = table<StoredComment>(name, '该评论已被删除')

@@ -12,8 +12,9 @@ const deadlines = table<Deadline>('deadlines')
 const effects = new Map<string, (recordId: number) => void>()
 
 /**
- * What happens to a record by itself once its time has come, unless it is gone by then. `name` is kept in the world.
- * Each record has one deadline of a kind: setting it again moves it.
+ * What happens to a record by itself once its time has come, unless it is gone by then:
+ * `const closes = deadline('orderCloses', orders, (order) => …)`, then `closes.set(order, now() + hour)`.
+ * `name` is kept in the world. Each record has one deadline of a kind: setting it again moves it.
  */
 export function deadline<Row extends { id: number }, Told extends keyof Row>(
   name: string,

@@ -15,7 +15,10 @@ interface Marked {
 type Thing = { id: number }
 type Person = { id: number }
 
-/** Who likes, collects, follows or has seen what. */
+/**
+ * Who likes, collects, follows or has seen what, and how many do: `const journalLikes = marks('journalLikes')`, then
+ * `journalLikes.edit(journal, user, fields)` in the call that likes.
+ */
 export function marks(name: string) {
   const things = table<Marked>(name)
   const marksOf = ({ id }: Thing) => things.get(id) ?? things.add({ id, by: {}, strangers: 0 })

@@ -68,7 +68,10 @@ export const memberIn = (circle: { id: number }, user?: { id: number }) =>
 /** In which a paid entry can be undone. */
 export const refundHours = 24
 
-/** The community, for those in it who may do what they ask for. Everybody else is told why not. */
+/**
+ * The community, for those in it who may do what they ask for. Everybody else is told why not. `enter` and `leave` are
+ * the only ways in and out. Who writes, comments or likes there stands in its figures, by `count`.
+ */
 export function circleFor(user: User, circleId: Id, who: 'members' | 'managers' | 'owner' = 'members') {
   const circle = circles.existing(circleId)
   const type = memberIn(circle, user)?.type

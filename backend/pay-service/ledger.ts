@@ -23,10 +23,13 @@ interface Entry {
   payee?: { holder: string; openBank: string; settleAccountNo: string }
 }
 
-/** All money that users earn and withdraw. Every figure of a wallet is a sum of these. */
+/**
+ * All money that users earn and withdraw. Every figure of a wallet is a sum of these. What people earn with an order is
+ * booked with its number, and waits until `settleEntries` finds it earned or void.
+ */
 export const ledger = table<Entry>('ledger')
 
-/** Nothing is booked for nothing. */
+/** Enters what somebody has earned or withdrawn; nothing is booked for nothing. */
 export function book(entry: Omit<Entry, 'id' | 'state' | 'time'>, state: State = 'pending') {
   if (entry.amount) ledger.add({ ...entry, state, time: now() })
 }

@@ -8,6 +8,7 @@ export function decoded(text: string) {
   }
 }
 
+/** JSON from outside the app, or a record that another page has handed over. */
 export function parsed<Value>(json: string) {
   try {
     return JSON.parse(json) as Value
