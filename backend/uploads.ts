@@ -37,7 +37,7 @@ let serve: ReturnType<typeof serveStatic>
 
 /** What users upload lies beside the world; where that isn't kept, the next process starts without. */
 export function openUploads(worldFolder?: string) {
-  folder = join(worldFolder ?? tmpdir(), worldFolder ? 'uploads' : `orlimo-${process.pid}.uploads`)
+  folder = join(worldFolder || tmpdir(), worldFolder ? 'uploads' : `orlimo-${process.pid}.uploads`)
   if (!worldFolder) rmSync(folder, { recursive: true, force: true })
   mkdirSync(folder, { recursive: true, mode: 0o700 })
   keepCopies(join(folder, 'copies'))
