@@ -56,7 +56,7 @@ answerUser(getAssembleGoodsList, ({ shopId, toPage }, user) =>
 )
 
 const percent = (name: string, most: number) => is.whole(name, 1, most)
-const card = is.record({ sku: is.list(is.text('规格', 100)), img: is.optional(is.file), ...stockFields(1) })
+const card = is.record({ sku: is.list(is.text('规格', 100)), img: is.optional(is.file), ...stockFields })
 const form = {
   cashbackProportion: percent('返现比例', 20),
   oneDistributionProportion: percent('一级分销佣金比例', 20),
@@ -72,6 +72,7 @@ function filledIn<Sku extends { sku: string[]; stock: number }>(fields: Assemble
   const skus = known.map((sku) => {
     const told = cards.get(sku.sku.join())
     if (!told) throw new Refusal('商品规格已变更，请重新选择商品')
+    if (!told.stock && told.stockBefore !== 0) throw new Refusal('库存不能小于1')
     return { ...sku, stock: stockNow(told, sku.stock), img: told.img }
   })
   return {
@@ -89,6 +90,7 @@ answerUser(openAssemble, (fields, user) => {
   ownShop(user, item.shopId)
   const { skus, ...terms } = filledIn(fields, plain(item.skus))
   if (!skus.length) throw new Refusal('该商品没有规格，无法开团')
+  if (skus.every(({ stock }) => !stock)) throw new Refusal('商品已售罄，请先填写库存')
   // A piece costs here what the shop sells it for.
   const cards = skus.map((sku) => ({ ...sku, originalPrice: sku.preferentialPrice }))
   assembles.add({

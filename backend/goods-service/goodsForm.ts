@@ -48,7 +48,7 @@ const fieldsOfGoods = {
     is.list(
       is.record({
         sku: is.list(is.text('规格', 50), 5),
-        ...stockFields(),
+        ...stockFields,
         img: is.optional(is.file),
         originalPrice: is.amount('划线价'),
         preferentialPrice: is.amount('销售价'),

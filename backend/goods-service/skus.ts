@@ -25,13 +25,10 @@ function nextId() {
 }
 
 /** One number for all cards can have decimals. */
-const pieces =
-  (least: number): Check<number> =>
-  (value) =>
-    is.whole('库存', least)(Math.floor(Number(is.text('库存', 20)(value))))
+const pieces: Check<number> = (value) => is.whole('库存')(Math.floor(Number(is.text('库存', 20)(value))))
 
 /** What an editor's card says of its stock: how much there is, and how much the editor found. */
-export const stockFields = (least = 0) => ({ stock: pieces(least), stockBefore: is.optional(pieces(0)) })
+export const stockFields = { stock: pieces, stockBefore: is.optional(pieces) }
 
 interface Counted {
   stock: number

@@ -42,7 +42,7 @@ export function repetitionIn(properties: NewSkuProperty[]) {
   if (repeats(properties.map(({ name }) => name))) return '规格标题不能一样'
 }
 
-/** The last card that can't be sold as it stands, and why. */
+/** The last card that can't be sold as it stands, and why. One that the editor found sold out may stay so. */
 export function faultIn(
   cards: SkuCard[],
   needed: ('originalPrice' | 'preferentialPrice' | 'stock')[] = ['originalPrice', 'preferentialPrice', 'stock'],
@@ -51,6 +51,7 @@ export function faultIn(
     const card = cards[place]
     const tell = (fault: string) => ({ place, message: `第${place + 1}个卡片的${fault}` })
     if (card.preferentialPrice > card.originalPrice) return tell('划线价不能低于销售价')
-    if (needed.some((name) => !card[name])) return tell('信息填写不完整')
+    const isMissing = (name: (typeof needed)[number]) => !card[name] && !(name === 'stock' && card.stockBefore === 0)
+    if (needed.some(isMissing)) return tell('信息填写不完整')
   }
 }

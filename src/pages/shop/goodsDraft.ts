@@ -65,6 +65,7 @@ export function formOf(draft: GoodsDraft): Omit<GoodsForm, 'shopId' | 'groupPurc
   need(skuInfo.length && skuProperty.length, '请填写商品规格属性')
   need(trundleImage.length, '请上传商品图片')
   need(coverImage, '请上传商品封面图')
+  const parameters = paramJson.filter(({ name, value }) => name || value)
   return {
     goodsId,
     title,
@@ -73,7 +74,7 @@ export function formOf(draft: GoodsDraft): Omit<GoodsForm, 'shopId' | 'groupPurc
     frankingPrice: draft.frankingPrice || 0,
     skuProperty: JSON.stringify(skuProperty),
     skuInfo: JSON.stringify(skuInfo),
-    paramJson: paramJson.length ? JSON.stringify(paramJson) : undefined,
+    paramJson: parameters.length ? JSON.stringify(parameters) : undefined,
     serviceId: services.map(({ id }) => id).join(',') || undefined,
     videoUrl: draft.videoUrl || undefined,
     trundleImage: trundleImage.join(','),
