@@ -9,6 +9,19 @@ const answers: ((answer: ApiResponse<string>) => void)[] = []
 const load = () => new Promise<ApiResponse<string>>((resolve) => answers.push(resolve))
 const settled = () => new Promise((done) => setTimeout(done))
 
+test('answers that cross change one record, but not one that was loaded since', async () => {
+  const load = async () => ({ code: 0, message: '', data: { isPraise: 0, isCollection: 0 } })
+  const card = useRecord(load)
+  await card.refresh()
+  const seen = card.data!
+  card.change(seen, { isPraise: 1 })
+  card.change(seen, { isCollection: 1 })
+  expect(card.data).toEqual({ isPraise: 1, isCollection: 1 })
+  await card.refresh()
+  card.change(seen, { isPraise: 1 })
+  expect(card.data).toEqual({ isPraise: 0, isCollection: 0 })
+})
+
 test('the latest load counts, and a failed one leaves the old record standing and says so', async () => {
   const seen: string[] = []
   const record = useRecord(load, (data) => seen.push(data))

@@ -12,6 +12,8 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
   const state = ref<'idle' | 'loading' | 'failed'>('loading')
   const failure = ref('')
   let latest = 0
+  /** The record as it was loaded, and after each change since. */
+  let versions: Data[] = []
   let newest: Promise<void>
 
   /** Ends with the newest load: one that was overtaken says nothing yet. */
@@ -23,6 +25,7 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
       const answer = agreed(await load())
       if (turn !== latest) return newest
       data.value = answer
+      versions = [data.value]
       failure.value = ''
       state.value = 'idle'
       arrived?.(answer)
@@ -42,9 +45,11 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
     isEmpty: computed(() => data.value === null || (Array.isArray(data.value) && !data.value.length)),
     refresh,
     retry: refresh,
-    /** Changes the record as it is shown. A copy that has been replaced since is left alone. */
+    /** Changes the record as it is by now, with what else has changed meanwhile. One that was loaded since stays. */
     change(record: Data, change: Partial<Data>) {
-      if (data.value === record) data.value = { ...record, ...change }
+      if (!versions.includes(record)) return
+      data.value = { ...data.value!, ...change }
+      versions.push(data.value)
     },
   })
 }

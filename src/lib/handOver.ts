@@ -1,25 +1,35 @@
 import { parsed } from './outside'
+import { storage } from './storage'
 
-const latest = new Map<string, string>()
-const keyFor = (name: string) => `handedOver-${name}`
+type Key = `handedOver-${string}`
+
+declare module './storage' {
+  interface Stored {
+    [record: Key]: string
+  }
+}
+
+const latest = new Map<Key, string>()
 
 /**
  * Hands the next page a record that is too large for an address, as goods with 100,000 variants. What this answers
  * goes into the query instead, and the page reads it with `handedOver`.
  */
 export function handOver(name: string, record: object) {
-  const key = keyFor(name)
+  const key: Key = `handedOver-${name}`
   const text = JSON.stringify(record)
   latest.set(key, text)
   try {
     // A reload finds it there, unless it is too large for a browser's storage, too.
-    uni.setStorageSync(key, text)
+    storage.set(key, text)
   } catch {
-    uni.removeStorageSync(key)
+    storage.remove(key)
   }
   return key
 }
 
+const isKey = (text: string): text is Key => text.startsWith('handedOver-')
+
 /** The record, which a small one's address may also hold itself. */
 export const handedOver = <Value>(text = '') =>
-  parsed<Value>(text.startsWith(keyFor('')) ? (latest.get(text) ?? uni.getStorageSync(text)) : text)
+  parsed<Value>(isKey(text) ? (latest.get(text) ?? storage.get(text) ?? '') : text)

@@ -1,6 +1,6 @@
 import { accepted } from '@/api/accepted'
 import type { PersonRow } from '@/api/records/people'
-import { applyCardExchange, editCollectionUserCard } from '@/api/user-service'
+import { applyCardExchange, editCollectionUserCard, getUserCardInfo } from '@/api/user-service'
 import { openChat } from '@/app/openById'
 import { askPermission } from '@/lib/phone/permission'
 import { permissions } from '@/lib/phone/permissionTexts'
@@ -23,6 +23,10 @@ export function useContacts(changed: (person: PersonRow, change: Partial<PersonR
     const cardExchangeStatus = await accepted(applyCardExchange({ exchangeUserId: person.userId }))
     showTipsModel(done ?? '申请交换名片成功')
     changed(person, { cardExchangeStatus })
+    if (cardExchangeStatus !== 1) return
+    // They had asked for the same: now their card is open.
+    const { phone, personalSignature } = await accepted(getUserCardInfo({ seeUserId: person.userId }))
+    changed(person, { phone, personalSignature })
   })
 
   return { collect: collect.run, exchange: exchange.run }

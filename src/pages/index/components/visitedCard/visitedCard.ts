@@ -13,6 +13,7 @@ import { useMe } from '@/store/me'
 interface Holder {
   data: UserCard | undefined
   change(card: UserCard, change: Partial<UserCard>): void
+  refresh(): unknown
 }
 
 /** What a visitor does with somebody's card. */
@@ -46,7 +47,9 @@ export function useVisitedCard(card: Holder) {
     if (isCardExchangeState === 0) return showTipsModel('名片正在交换中，等待对方同意')
     const state = await accepted(applyCardExchange({ exchangeUserId: id }))
     card.change(owner, { isCardExchangeState: state })
-    showTipsModel('名片正在交换中', 'success')
+    // The owner had asked for the same: now the card is open.
+    if (state === 1) card.refresh()
+    showTipsModel(state === 1 ? '名片已交换' : '名片正在交换中', 'success')
   })
 
   const call = signedIn(async (owner) => {
