@@ -18,7 +18,7 @@ test('the checkout gets what was chosen, of the goods shown last, and who shared
   await expect(page.getByText('1/2')).toBeVisible()
   await tap(page, '立即购买')
   await tap(page, '500g')
-  await expect(page.getByText('190', { exact: true })).toBeVisible()
+  await expect(page.getByText('¥190', { exact: true })).toBeVisible()
   await tap(page, '确定')
   await expect(page).toHaveURL(/shop\/orderComfirm/)
   expect(handedOver(page)).toMatchObject({
