@@ -124,7 +124,7 @@ test('the card travels with its picture and the name of whoever sends it', async
   // The picture is drawn out of sight, some time after the card.
   await expect(async () => {
     await page.getByText('分享我的名片').click()
-    await page.getByText('微信好友').click()
+    await page.getByText('微信好友').click({ timeout: 3000 })
     expect(await page.evaluate(() => window.virtualPhone.deeds.at(-1)?.details)).toMatchObject({
       title: '您好，这是我的名片，请惠存！',
       imageUrl: expect.stringMatching(/^(blob|data):/),
