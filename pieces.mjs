@@ -23,9 +23,11 @@ function piecesOf(file) {
 }
 
 const words = process.argv.slice(2).map((word) => word.toLowerCase())
-for (const file of shared) {
-  for (const [name, said] of piecesOf(file)) {
-    const line = `${name}${said ? `: ${sentence(said)}` : ''} (${file})`
-    if (words.every((word) => line.toLowerCase().includes(word))) console.log(line)
-  }
-}
+const found = shared.flatMap((file) =>
+  piecesOf(file)
+    .map(([name, said]) => `${name}${said ? `: ${sentence(said)}` : ''} (${file})`)
+    .filter((line) => words.every((word) => line.toLowerCase().includes(word))),
+)
+/** What is called so comes before what only speaks of it. */
+const isNamed = (line) => words.some((word) => line.split(/[ :]/)[0].toLowerCase().includes(word))
+console.log([...found.filter(isNamed), ...found.filter((line) => !isNamed(line))].join('\n'))
