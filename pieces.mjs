@@ -17,7 +17,8 @@ const sentence = (text = '') => /.*?([.?](?=\s|$)|$)/.exec(text.replace(/\s*\n \
 
 function piecesOf(file) {
   const text = readFileSync(file, 'utf8')
-  if (!file.endsWith('.vue')) return Array.from(text.matchAll(exported), ([, said, name]) => [name, said])
+  if (!file.endsWith('.vue'))
+    return [...new Map(Array.from(text.matchAll(exported), ([, said, name]) => [name, said]).reverse())].reverse()
   const [, said, aloft] = component.exec(text) ?? []
   return [[`<${basename(file, '.vue')}>`, said ?? aloft]]
 }

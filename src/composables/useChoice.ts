@@ -4,7 +4,7 @@ import type { Id } from '@/api/records/user'
 export type Choice<Row = never> = ReturnType<typeof useChoice<Row>>
 
 /**
- * What the user ticks in a list, or the one row that is chosen. It lasts while the list is searched and loaded again;
+ * What the user chooses from a list: the rows that are ticked, or a single one. It lasts while the list is searched and loaded again;
  * `clear` ends it. Rows that come later aren't ticked, and those that `mayChoose` shuts out can't be.
  */
 export function useChoice<Row>(

@@ -1,6 +1,6 @@
 const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
 
-/** As 2026-03-02 00:00:00. */
+/** A time as text: 2026-03-02 00:00:00. */
 export function formatTime(time: number | string | Date) {
   const date = new Date(time)
   const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())]

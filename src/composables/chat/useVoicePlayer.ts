@@ -2,7 +2,10 @@ import { onHide } from '@dcloudio/uni-app'
 import { onScopeDispose, ref } from 'vue'
 import type { Id } from '@/api/records/user'
 
-/** One voice message at a time. It stops when the page goes or is covered; `ended` hears when it has come to its end. */
+/**
+ * Plays voice messages. One voice message at a time. It stops when the page goes or is covered; `ended` hears when it
+ * has come to its end.
+ */
 export function useVoicePlayer(ended: (id: Id) => void = () => {}) {
   /** The message that is being played. */
   const playing = ref<Id>()

@@ -10,7 +10,10 @@ interface Options {
   separator?: ',' | '+'
 }
 
-/** One value of each property, the first ones to begin with, and the SKU that they make; there may be none. */
+/**
+ * The variant of goods that a buyer chooses. One value of each property, the first ones to begin with, and the SKU
+ * that they make; there may be none.
+ */
 export function useSkuChoice(
   goods: () => Pick<Goods, 'skuProperty' | 'goodsInfoSkuListVos'> | undefined,
   { price = 'preferentialPrice', separator = ',' }: Options = {},

@@ -1,7 +1,7 @@
 import { accepted } from '@/api/accepted'
 import { generateQvmrWxXcxQrcode } from '@/api/common-service'
 
-/** All codes name the production host, whichever backend the app talks to. */
+/** What a QR code says. All codes name the production host, whichever backend the app talks to. */
 export const codeText = (prefix: string, ...values: (string | number)[]) =>
   `${import.meta.env.VITE_PRODUCTION_API_URL}${prefix}/${values.join('_')}`
 

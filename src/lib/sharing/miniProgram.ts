@@ -10,9 +10,9 @@ function launch(path: string) {
   return Boolean(sweixin)
 }
 
-/** Its payment page. It reads the values as they stand, unescaped. */
+/** Opens the payment page of WeChat's mini program. It reads the values as they stand, unescaped. */
 export const toMpWeixin = (message: string, orderNum: string, appPay = 'appPay') =>
   launch(`pages/wallet/appPay?message=${message}&orderNum=${orderNum}&appPay=${appPay}`)
 
-/** Its customer service. */
+/** Opens the customer service in WeChat's mini program. */
 export const toMpWeixinKF = () => launch('pages/index/index?pageType=20')
