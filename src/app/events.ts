@@ -118,10 +118,7 @@ export const tell = <Name extends keyof Events>(
   ...value: Events[Name] extends void ? [] : [Events[Name]]
 ) => uni.$emit(event, ...value)
 
-/**
- * Listens to what other pages `tell`. In a page's or component's setup: listens as long as it is there, also while
- * other pages cover it.
- */
+/** Listens to what other pages `tell`, from a page's or component's setup on, also while other pages cover it. */
 export function hear<Name extends keyof Events>(event: Name, listener: (value: Events[Name]) => void) {
   uni.$on(event, listener)
   onScopeDispose(() => uni.$off(event, listener))

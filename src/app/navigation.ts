@@ -40,7 +40,7 @@ export const pageUrl = (path: PagePath, query?: Query) => withQuery(path, query)
 /** Opens a page by its full path, a tab by switching to it. */
 export const openPage = (page: PageUrl, query?: Query) => openAddress(withQuery(page, query))
 
-/** Opens the page that an address names. For texts from outside. What isn't a page of the app opens nothing. */
+/** Opens the page that a text from outside names. What isn't a page of the app opens nothing. */
 export function openAddress(url: string) {
   const page = listed(url)
   if (!page) return
@@ -62,7 +62,7 @@ export function hereNow() {
   return () => pageBelow() === page
 }
 
-/** Goes back. A page that a link opened has nothing behind it: "back" then leads home. */
+/** Goes back, or home from a page that a link has opened: it has nothing behind it. */
 export function goBack(pages = 1) {
   if (getCurrentPages().length > pages) uni.navigateBack({ delta: pages })
   else uni.switchTab({ url: '/pages/index/index' })
@@ -76,7 +76,7 @@ export function backFromHere(pages = 1) {
   }
 }
 
-/** Opens a page in the place of all others. Leaves nothing to go back to. What isn't a page of the app leads home. */
+/** Opens a page in the place of all others. What isn't a page of the app leads home. */
 export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '/pages/index/index' })
 
 /** Puts a page in the place of the one in front. Another page that is opening already wins. */

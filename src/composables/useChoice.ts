@@ -4,8 +4,8 @@ import type { Id } from '@/api/records/user'
 export type Choice<Row = never> = ReturnType<typeof useChoice<Row>>
 
 /**
- * What the user chooses from a list: the rows that are ticked, or a single one. It lasts while the list is searched and loaded again;
- * `clear` ends it. Rows that come later aren't ticked, and those that `mayChoose` shuts out can't be.
+ * What the user chooses from a list: the rows that are ticked, or a single one. It lasts while the list is searched
+ * and loaded again; `clear` ends it. Rows that come later aren't ticked, and those that `mayChoose` shuts out can't be.
  */
 export function useChoice<Row>(
   list: { rows: Row[] },

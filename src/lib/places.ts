@@ -62,7 +62,7 @@ export async function presentCity() {
   return typeof city === 'string' ? city : ''
 }
 
-/** The address of a place. Of a position in GCJ-02. */
+/** The address of a position in GCJ-02. */
 export const addressAt = ({ latitude, longitude }: Position) =>
   ask('/v3/geocode/regeo', { location: `${longitude},${latitude}`, key: config().addressKey })
 

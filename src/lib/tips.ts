@@ -17,17 +17,14 @@ export function reasonFor(failure: unknown) {
 /** Tells the user why something went wrong, as `useAction` does by itself. */
 export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure))
 
-/** A yes or no from the user. Asks the user, who may think better of it. `yes` and `no` name the buttons. */
+/** Asks the user for a yes or no. `yes` and `no` name the buttons. */
 export async function isConfirmed(content: string, title = '', { yes = '确定', no = '取消' } = {}) {
   return (await uni.showModal({ title, content, confirmText: yes, cancelText: no })).confirm
 }
 
 let loads = 0
 
-/**
- * Shows that something goes on. The loading mark covers the screen as long as the work goes on, or any other that
- * began meanwhile.
- */
+/** Covers the screen with the loading mark as long as the work goes on, or any other that began meanwhile. */
 export function withLoading<Result>(work: Promise<Result>, title = '加载中', mask = true) {
   loads++
   uni.showLoading({ title, mask })

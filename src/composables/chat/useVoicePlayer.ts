@@ -2,10 +2,7 @@ import { onHide } from '@dcloudio/uni-app'
 import { onScopeDispose, ref } from 'vue'
 import type { Id } from '@/api/records/user'
 
-/**
- * Plays voice messages. One voice message at a time. It stops when the page goes or is covered; `ended` hears when it
- * has come to its end.
- */
+/** Plays one voice message at a time, until the page goes or is covered; `ended` hears when it has come to its end. */
 export function useVoicePlayer(ended: (id: Id) => void = () => {}) {
   /** The message that is being played. */
   const playing = ref<Id>()

@@ -11,7 +11,7 @@ interface Options {
 }
 
 /**
- * The variant of goods that a buyer chooses. One value of each property, the first ones to begin with, and the SKU
+ * The variant of goods that a buyer chooses: one value of each property, the first ones to begin with, and the SKU
  * that they make; there may be none.
  */
 export function useSkuChoice(

@@ -12,8 +12,8 @@ export interface Terms {
 const reading = 1000
 
 /**
- * Keeps a price from changing unseen. Nobody orders on terms that they haven't seen: where the latest ones differ from
- * what was shown, the order is stopped, and so is the second of two quick taps.
+ * Keeps prices from changing unseen: where the latest terms differ from what was shown, the order is stopped, and so
+ * is the second of two quick taps.
  */
 export function useSeenTerms({ shown, renew }: Terms) {
   let changedAt = 0

@@ -4,10 +4,7 @@ import { toLogin } from '@/app/toLogin'
 import { showTipsModel } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
-/**
- * Asks guests for a login. Whoever isn't signed in is led to the login, and from there back to this page. True: the
- * tap ends here.
- */
+/** Leads guests to the login, and from there back to this page. True: the tap ends here. */
 export function signInFirst(login: PageUrl = '/pages/login/login') {
   const { isGuest } = useMe()
   if (isGuest) {
@@ -17,8 +14,5 @@ export function signInFirst(login: PageUrl = '/pages/login/login') {
   return isGuest
 }
 
-/**
- * Closes a page to guests. In the setup of a page that guests have no use for. Whose first call needs a login is so
- * without it.
- */
+/** Closes a page to guests, in its setup. One whose first call needs a login is closed without it. */
 export const forUsersOnly = () => onLoad(() => useMe().isGuest && toLogin())

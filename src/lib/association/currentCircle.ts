@@ -11,7 +11,7 @@ export function enterCircle(circle: Circle) {
 /** The community that was opened last, as it was then. */
 export const currentCircle = () => storage.get('circleDetail')
 
-/** The id of the community that was opened last. 0 on a phone that has opened none: `CirclePage` says so. */
+/** The id of the community that was opened last; 0 on a phone that has opened none: `CirclePage` says so. */
 export const currentCircleId = () => currentCircle()?.id ?? 0
 
 /** What a page has saved shows at once on the others. Another community may have been opened meanwhile. */

@@ -39,10 +39,7 @@ interface Shared {
 /** Phones share neither a link nor a card without a picture. */
 const logo = () => appPicture('image/logo152x152.png')
 
-/**
- * Sends a card to a WeChat friend. A WeChat friend gets a card that opens a page of the mini program; too old a WeChat
- * opens the link instead.
- */
+/** Sends a WeChat friend a card that opens a page of the mini program; too old a WeChat opens the link instead. */
 export const sendCard = ({
   title,
   picture,
