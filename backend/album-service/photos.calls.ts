@@ -26,11 +26,10 @@ import {
   photoIn,
   photoLikes,
   photosOf,
+  photosPerPage,
   shownPhoto,
   type StoredPhoto,
 } from './photos'
-
-const photosPerPage = 50
 
 const isIn = (groupId: Id) => (photo: StoredPhoto) => !Number(groupId) || photo.groupId === Number(groupId)
 

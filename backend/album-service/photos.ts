@@ -55,6 +55,9 @@ export const albumPhotos = table<
 
 export const photoLikes = marks('albumPhotoLikes')
 
+/** The app's lists of photos are longer than others. */
+export const photosPerPage = 50
+
 /** In the order in which they came. */
 export const photosOf = ({ id }: StoredAlbum) => albumPhotos.rows.filter(({ albumId }) => albumId === id)
 

@@ -13,6 +13,8 @@ export interface Stored {
   phoneNum: string
   /** The figures of the "me" tab, for the staff pages. */
   personalData: PersonalCenter
+  /** The portrait that was last looked for in an album. */
+  userInfoFace: string
   /** The community opened last, for the pages that belong to it, and its owner's id. */
   circleDetail: Circle
   qzid: number

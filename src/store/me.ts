@@ -41,6 +41,7 @@ export const useMe = defineStore('me', {
       storage.remove('token')
       storage.remove('userInfo')
       storage.remove('personalData')
+      storage.remove('userInfoFace')
       this.user = undefined
     },
   },

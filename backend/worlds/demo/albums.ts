@@ -1,9 +1,11 @@
+import { toCents } from '@/lib/money'
 import type { AlbumPrivacyStatus, LaunchStyle } from '@/api/records/album'
 import { albums, type StoredAlbum } from '../../album-service/albums'
 import { albumGroups, albumPhotos, photoLikes } from '../../album-service/photos'
+import { tips } from '../../circle-service/tips'
 import { dayOf } from '../../time'
 import { hashPassword, users } from '../../user-service/users'
-import { day, now } from '../../world'
+import { day, hour, now } from '../../world'
 import { eventPhotos } from '../eventPhotos'
 
 /** Owner, title, cover, days ago, views, size in MB. */
@@ -56,8 +58,24 @@ export default function () {
       startPageStatus: place === 1 ? 1 : 0,
       startPageData: place === 1 ? JSON.stringify(launchStyle) : null,
     })
+    if (place === 0) tip(album)
     fill(album, groupNames[place] ?? ['分组一'], ago, place === 0 ? 2.4 : place === 1 ? 1 : 0.3)
   })
+}
+
+/** What the guests of the first album have given. */
+function tip(album: StoredAlbum) {
+  const amounts = [20, 5, 50, 10, 100, 5, 20, 10, 5, 200, 20, 10, 50, 5]
+  amounts.forEach((amount, place) =>
+    tips.add({
+      userId: 1003 + ((place * 5) % 12),
+      ownerId: album.userId,
+      circleId: 0,
+      albumId: album.id,
+      amount: toCents(amount),
+      time: now() - 7 * day + place * 3 * hour,
+    }),
+  )
 }
 
 /** Photos of the event's people, `rounds` times through all of them, over two days and the album's groups. */
