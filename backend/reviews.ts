@@ -28,6 +28,15 @@ export function reviewed<Row extends { id: number }, Told extends keyof Row>(
 ) {
   kinds.set(name, (row) => rows.add(row as Row))
   const waitingOne = (id: number) => held.rows.find(({ kind, row }) => kind === name && row.id === id)
+  const published = rows.existing
+  rows.existing = (id) => {
+    try {
+      return published(id)
+    } catch (gone) {
+      // It isn't: who asks for it reads why it can't be had yet.
+      throw waitingOne(Number(id)) ? new Refusal(`该${name}正在审核中`, (gone as Refusal).code) : gone
+    }
+  }
   return {
     publish(row: Parameters<typeof rows.add>[0]) {
       const added = rows.add(row)

@@ -124,9 +124,11 @@ type CardEdit = Pick<
   | 'cardBackgroundId'
   | 'address'
   | 'addressDetail'
-  | 'imNavigationLongitude'
-  | 'imNavigationLatitude'
->
+> & {
+  /** As the map gives them. */
+  imNavigationLongitude: string
+  imNavigationLatitude: string
+}
 
 const card = service('user-service/card')
 

@@ -26,7 +26,7 @@ export function slotEveryTen(page: CircleFeedItem[], _: number, since: number) {
   return rows
 }
 
-const isAdvert = ({ dataType }: { dataType: number }) => Number(dataType) === 1
+const isAdvert = ({ dataType }: { dataType: number }) => dataType === 1
 
 /** Communities with the adverts among them; slots are placed with each page that arrives, and then stay. */
 export function useFeed(
@@ -38,17 +38,19 @@ export function useFeed(
   const list: List<FeedRow> = useList<FeedRow>(
     async (toPage) => {
       const { data, ...answer } = await load(toPage, lastAdvertId)
+      // The backend may send these numbers as text.
+      const found = (data ?? []).map((row) => ({ ...row, dataType: Number(row.dataType) }) as CircleFeedItem)
       const known = toPage === 1 ? [] : list.rows
-      const since = [...known].reverse().findIndex(({ dataType }) => Number(dataType) !== 0)
-      const rows = place(data ?? [], known.length, since < 0 ? known.length : since).map((row): FeedRow => {
+      const since = [...known].reverse().findIndex(({ dataType }) => dataType !== 0)
+      const rows = place(found, known.length, since < 0 ? known.length : since).map((row): FeedRow => {
         if (row.dataType === 2) return { ...row, key: ++slots }
         return row.dataType === 1 ? { ...row, key: row.advertId + toPage * 1e6 } : { ...row, key: row.id }
       })
-      const adverts = (data ?? []).filter(isAdvert) as Extract<CircleFeedItem, { dataType: 1 }>[]
+      const adverts = found.filter(isAdvert) as Extract<CircleFeedItem, { dataType: 1 }>[]
       lastAdvertId = adverts.length ? adverts[adverts.length - 1].advertId : lastAdvertId
       return { ...answer, data: rows }
     },
-    { key: ({ dataType, key }) => `${dataType} ${key}`, counts: ({ dataType }) => Number(dataType) === 0 },
+    { key: ({ dataType, key }) => `${dataType} ${key}`, counts: ({ dataType }) => dataType === 0 },
   )
   return list
 }
