@@ -40,8 +40,9 @@ export function comments(name: string) {
   const likes = marks(`${name}Likes`)
 
   const said = (about: About, under = 0) =>
-    all.rows
-      .filter(({ aboutId, commentId }) => aboutId === about.id && commentId === under)
+    all
+      .where('aboutId', about.id)
+      .filter(({ commentId }) => commentId === under)
       .sort((a, b) => (under ? 1 : -1) * (a.time - b.time || a.id - b.id))
 
   /** A comment on this very record, not a reply. */
@@ -92,7 +93,7 @@ export function comments(name: string) {
       all.remove(comment)
     },
     /** For when the record itself goes. */
-    deleteAll: (about: About) => all.rows.filter(({ aboutId }) => aboutId === about.id).forEach(all.remove),
+    deleteAll: (about: About) => all.where('aboutId', about.id).forEach(all.remove),
     like: (id: Id, user: User, fields: { type: TakeBack }) => likes.edit(all.existing(id), user, fields),
 
     count: (about: About) => said(about).length,

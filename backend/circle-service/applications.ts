@@ -16,7 +16,7 @@ export const applications = table<Application>('circleApplications')
 
 /** Those who haven't been answered yet. */
 export const waitingFor = ({ id }: { id: number }) =>
-  applications.rows.filter(({ circleId, state }) => circleId === id && state === undefined)
+  applications.where('circleId', id).filter(({ state }) => state === undefined)
 
 interface JoinAnswers {
   id: number

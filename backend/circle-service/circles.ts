@@ -59,11 +59,11 @@ interface Member {
 export const members = table<Member>('circleMembers')
 
 /** Everybody in a community, in the order in which they came. */
-export const membersOf = ({ id }: { id: number }) => members.rows.filter(({ circleId }) => circleId === id)
+export const membersOf = ({ id }: { id: number }) => members.where('circleId', id)
 
 /** Somebody's membership of a community: their right there, and who brought them in. */
 export const memberIn = (circle: { id: number }, user?: { id: number }) =>
-  user && members.rows.find(({ circleId, userId }) => circleId === circle.id && userId === user.id)
+  user && members.where('userId', user.id).find(({ circleId }) => circleId === circle.id)
 
 /** In which a paid entry can be undone. */
 export const refundHours = 24

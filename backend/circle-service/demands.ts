@@ -70,8 +70,8 @@ export function countNew({ id, circleId, userId, time }: StoredDemand) {
 
 /** Those on top come first, the latest to be put there before all. */
 export const demandsOf = (circle: { id: number }) =>
-  demands.rows
-    .filter(({ circleId }) => circleId === circle.id)
+  demands
+    .where('circleId', circle.id)
     .sort((a, b) => b.fixedTopTime - a.fixedTopTime || b.topTime - a.topTime || b.time - a.time)
 
 /** A demand as this viewer gets it. */

@@ -23,7 +23,7 @@ interface CircleDay extends Partial<Record<Figure, number[]>> {
 
 const days = table<CircleDay>('circleDays')
 
-const find = (id: number, day: string) => days.rows.find((row) => row.circleId === id && row.day === day)
+const find = (id: number, day: string) => days.where('circleId', id).find((row) => row.day === day)
 
 /** Nobody counts twice a day. */
 export function count(figure: Figure, circleId: number, id: number, time = now()) {

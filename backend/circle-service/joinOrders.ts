@@ -47,7 +47,7 @@ const settling = deadline('joinOrderSettles', joinOrders, ({ orderNum }) => sett
 
 /** A membership that ends early costs nothing. The hub's button counts whole hours, too. */
 export function payBackEntry({ id, joinTime }: { id: number; joinTime: number }) {
-  const order = joinOrders.rows.find(({ memberId }) => memberId === id)
+  const order = joinOrders.where('memberId', id).at(0)
   if (!order || Math.floor((now() - joinTime) / hour) > refundHours) return
   payBack(order, order.price, '退款并退群')
   settleEntries(order.orderNum, 'void')

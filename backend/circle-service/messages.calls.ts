@@ -22,9 +22,7 @@ type Message = (typeof messages.rows)[number]
 
 answerUser(getCircleMessageList, ({ circleId, toPage }, user) => {
   const circle = circleFor(user, circleId)
-  return page(messages.rows.filter((message) => message.circleId === circle.id).reverse(), toPage, (message) =>
-    shown(message, circle),
-  )
+  return page(messages.where('circleId', circle.id).reverse(), toPage, (message) => shown(message, circle))
 })
 
 /** The sender's role has codes of its own. */

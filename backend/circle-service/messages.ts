@@ -20,4 +20,4 @@ export const messages = table<StoredMessage>('circleMessages', '该消息已被�
 export const senderOf = ({ userId }: StoredMessage) => users.get(userId)!
 
 /** The last line of a community's chat. */
-export const lastMessage = ({ id }: { id: number }) => messages.rows.filter(({ circleId }) => circleId === id).at(-1)
+export const lastMessage = ({ id }: { id: number }) => messages.where('circleId', id).at(-1)

@@ -67,7 +67,7 @@ export function goodsFor(id: Id, viewer?: User) {
 }
 
 /** What a shop sells now. */
-export const onSale = (shopId: Id) => goods.rows.filter((item) => item.shopId === Number(shopId) && item.isOnSale)
+export const onSale = (shopId: Id) => goods.where('shopId', Number(shopId)).filter(({ isOnSale }) => isOnSale)
 /** What a shop puts first. */
 export const recommended = (shopId: Id) => onSale(shopId).filter(({ isRecommended }) => isRecommended)
 

@@ -5,7 +5,7 @@ import { table } from '../world'
 
 export const addresses = table<ShippingAddress & { userId: number }>('shippingAddresses', '该地址已被删除')
 
-export const addressesOf = ({ id }: { id: number }) => addresses.rows.filter(({ userId }) => userId === id)
+export const addressesOf = ({ id }: { id: number }) => addresses.where('userId', id)
 
 /** Where one of the buyer's own addresses lies, as a parcel says it. */
 export function consignee(user: { id: number }, addressId: Id) {

@@ -40,13 +40,13 @@ export function orderKind<Bought extends object>(name: string, rules: Rules<Orde
   return kind
 }
 
-const allOrders = () => [...kinds.values()].flatMap((kind) => kind.rows.map((order) => ({ order, kind })))
-
 /** An order of any kind, by its number. */
 export function orderWith(orderNum: string) {
-  const found = allOrders().find(({ order }) => order.orderNum === orderNum)
-  if (!found) throw new Refusal('订单不存在')
-  return found
+  for (const kind of kinds.values()) {
+    const [order] = kind.where('orderNum', orderNum)
+    if (order) return { order, kind }
+  }
+  throw new Refusal('订单不存在')
 }
 
 /** Refuses to pay what is paid, or for what has ended. */
@@ -59,8 +59,9 @@ export type Sale<Bought> = Bought & { price: Cents }
 
 /** Enters an order; `sell` does so for the call that saves one. */
 export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChannels: PayChannel, sale: Sale<Bought>) {
+  const count = [...kinds.values()].reduce((sum, { rows }) => sum + rows.length, 0)
   const row: Omit<Order, 'id'> = {
-    orderNum: `${now()}${String(allOrders().length % 10_000).padStart(4, '0')}`,
+    orderNum: `${now()}${String(count % 10_000).padStart(4, '0')}`,
     userId: user.id,
     payChannels,
     isOnline: mode().isOnline,
@@ -93,7 +94,7 @@ export const payBack = ({ orderNum }: Order, amount: Cents, reason: string) =>
 /** The money for an order has come. */
 export function settle(orderNum: string) {
   const { order, kind } = orderWith(orderNum)
-  const isKnown = order.payTime || refunds.rows.some((refund) => refund.orderNum === orderNum)
+  const isKnown = order.payTime || refunds.where('orderNum', orderNum).length
   if (isKnown || mode().arrives === 'never') return
   const reason = kind.closed?.(order)
   if (reason) {

@@ -48,7 +48,7 @@ answerUser(getOrderPayStatus, ({ orderNum }, user) => {
   return async () => {
     if (isLate) await wait(3000)
     if (ownOrder(user, orderNum).order.payTime) return
-    const back = refunds.rows.find((refund) => refund.orderNum === orderNum)
+    const back = refunds.where('orderNum', orderNum).at(0)
     throw back ? new Refusal(`${back.reason}，款项将原路退回`, 1016) : new Refusal('订单未支付')
   }
 })

@@ -24,7 +24,7 @@ interface RefundCase {
 
 export const refundCases = table<RefundCase>('refundCases', '该售后单不存在')
 
-const casesOf = ({ id }: { id: number }) => refundCases.rows.filter(({ orderId }) => orderId === id)
+const casesOf = ({ id }: { id: number }) => refundCases.where('orderId', id)
 
 /** What the buyer's order says of its goods: being returned, paid back, or neither. */
 export function refundMark(order: GoodsOrderRecord) {

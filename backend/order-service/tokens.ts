@@ -51,7 +51,7 @@ const outdated = () => new Refusal('订单已失效，请重新下单')
 
 /** Takes an order's token, which holds for one user and purpose. */
 export function tokenOf(user: User, text: string, purpose: Purpose) {
-  const found = tokens.rows.find(({ token }) => token === text)
+  const found = tokens.where('token', text).at(0)
   if (found?.userId !== user.id || found.purpose !== purpose || !isLive(found)) throw outdated()
   return found
 }

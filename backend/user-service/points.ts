@@ -4,7 +4,7 @@ const movements = table<{ id: number; userId: number; points: number; reason: st
 
 /** How many points somebody has. */
 export const pointsOf = (userId: number) =>
-  movements.rows.filter((movement) => movement.userId === userId).reduce((sum, { points }) => sum + points, 0)
+  movements.where('userId', userId).reduce((sum, { points }) => sum + points, 0)
 
 /** Gives points, or takes them with an amount below 0. */
 export const movePoints = (userId: number, points: number, reason: string) =>
@@ -19,7 +19,7 @@ type Task = keyof typeof tasks
 
 /** Whether somebody has had the points of a task. */
 export const hasFinished = ({ id }: { id: number }, task: Task) =>
-  movements.rows.some(({ userId, reason }) => userId === id && reason === tasks[task].reason)
+  movements.where('userId', id).some(({ reason }) => reason === tasks[task].reason)
 
 /** Gives the points of a task, once. */
 export function finishTask(user: { id: number }, task: Task) {

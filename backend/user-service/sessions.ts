@@ -37,15 +37,12 @@ export function startSession(userId: number, deviceId = '') {
 
 /** Where pushes for this user go. */
 export const devicesOf = (userId: number) =>
-  sessions.rows.flatMap((session) =>
-    session.userId === userId && session.deviceId && !session.forcedOut && session.expires > now()
-      ? session.deviceId
-      : [],
-  )
+  sessions
+    .where('userId', userId)
+    .flatMap(({ deviceId, forcedOut, expires }) => (deviceId && !forcedOut && expires > now() ? deviceId : []))
 
 function sessionWith(token: string) {
-  const wanted = hash(token)
-  return sessions.rows.find(({ tokenHash }) => tokenHash === wanted)
+  return sessions.where('tokenHash', hash(token)).at(0)
 }
 
 /** The login that a token stands for, as long as it holds. */
@@ -72,18 +69,16 @@ export function endSession(token: string) {
 
 /** On all phones: what stands for the account has changed, and has to be proven anew. */
 export function endSessions(userId: number) {
-  sessions.rows.filter((session) => session.userId === userId).forEach(remove)
+  sessions.where('userId', userId).forEach(remove)
   holders.rows.filter((phone) => phone.userId === userId).forEach(holders.remove)
 }
 
 /** Ends all logins of an account. */
 export const forceOut = (userId: number) =>
-  sessions.rows
-    .filter((session) => session.userId === userId)
-    .forEach((session) => {
-      session.forcedOut = true
-      ended(session.id)
-    })
+  sessions.where('userId', userId).forEach((session) => {
+    session.forcedOut = true
+    ended(session.id)
+  })
 
 /** What the chat service knows a login by. */
 export const chatSignatureOf = (token: string) => (sessionWith(token)!.chatSignature ??= randomUUID())

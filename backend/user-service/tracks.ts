@@ -10,11 +10,11 @@ export const tracks = table<{ id: number; ownerId: number; visitorId: number; ti
 /** Somebody's visit shows among the owner's visitors. */
 export function leaveTrack(owner: User, visitor?: User) {
   if (!visitor || visitor.id === owner.id) return
-  const isKnown = tracks.rows.some(
-    ({ ownerId, visitorId, time }) => ownerId === owner.id && visitorId === visitor.id && dayOf(time) === dayOf(now()),
-  )
+  const isKnown = tracks
+    .where('ownerId', owner.id)
+    .some(({ visitorId, time }) => visitorId === visitor.id && dayOf(time) === dayOf(now()))
   if (!isKnown) tracks.add({ ownerId: owner.id, visitorId: visitor.id, time: now(), isRead: false })
 }
 
 /** Somebody's visitors, the latest first. */
-export const tracksOf = ({ id }: { id: number }) => tracks.rows.filter(({ ownerId }) => ownerId === id).reverse()
+export const tracksOf = ({ id }: { id: number }) => tracks.where('ownerId', id).reverse()

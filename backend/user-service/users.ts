@@ -72,7 +72,7 @@ export const isComplete = ({ name, job, company, email, address, personalSignatu
   Boolean(name && job && company && email && address && personalSignature)
 
 /** Closed accounts have no phone any more, so that none finds nobody. */
-export const userWithPhone = (phone: string) => (phone ? users.rows.find((user) => user.phone === phone) : undefined)
+export const userWithPhone = (phone: string) => (phone ? users.where('phone', phone).at(0) : undefined)
 
 /** Adds an account, as it stands before its first card. */
 export const newUser = (user: Partial<User> & { phone: string }) => users.add({ registerTime: now(), ...user })

@@ -38,8 +38,7 @@ answerUser(getUserTransactionRecordList, ({ type, toPage }, user) => {
   }))
 })
 
-const isGroupBuy = (orderNum: string) =>
-  Boolean(orderNum && goodsOrders.rows.find((order) => order.orderNum === orderNum)?.assemble)
+const isGroupBuy = (orderNum: string) => Boolean(orderNum && goodsOrders.where('orderNum', orderNum).at(0)?.assemble)
 
 answerUser(applyWithdrawal, (fields, user) => {
   const { account, amount } = checked(fields, { account: is.oneOf([2, 3]), amount: is.amount('提现金额') })
