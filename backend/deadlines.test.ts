@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getParentProblemList } from '@/api/customer-service'
 import { actions } from './backstage'
-import { deadline } from './deadlines'
+import { keepChanges, saveLoose } from './changes'
+import { deadline, meetDeadlines } from './deadlines'
 import { dateTime, timeOf } from './time'
 import { caller } from './testCaller'
 import { moveClock, now, startWorld, table } from './world'
@@ -41,6 +42,18 @@ test('deadlines take effect in their order, dated so, and set others in motion',
   expect(dateTime(now())).toContain('10:18')
   clock('23:00')
   expect(happened.slice(4)).toEqual(['10:20 closes 3', '10:25 refunds 3'])
+})
+
+test('those that fall due together are kept at once', () => {
+  for (const order of orders.rows) closes.set(order, now() + minute)
+  moveClock(now() + 10 * minute)
+  saveLoose()
+  const save = vi.fn()
+  keepChanges(save)
+  meetDeadlines()
+  keepChanges(() => {})
+  expect(happened).toHaveLength(6)
+  expect(save).toHaveBeenCalledOnce()
 })
 
 test('whoever calls next finds it done', async () => {

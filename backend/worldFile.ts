@@ -75,7 +75,7 @@ export function ownFolder(path: string, fresh = false) {
     const owner = join(own, 'pid')
     if (existsSync(owner) && isRunning(Number(readFileSync(owner, 'utf8')))) continue
     const former = [own, `${own}.json`, `${own}.json.uploads`]
-    if (fresh) for (const path of former) rmSync(path, { recursive: true, force: true })
+    if (fresh) for (const old of former) rmSync(old, { recursive: true, force: true })
     mkdirSync(own, { recursive: true, mode: 0o700 })
     writeFileSync(owner, String(process.pid))
     if (count > 1) console.log(`Another server has ${named}: this one keeps its world in ${own}.`)
