@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { getActivityList } from '@/api/activity-service'
 import { actions } from '../backstage'
 import { caller } from '../testCaller'
@@ -6,6 +6,8 @@ import { activities } from './activities'
 import { openTestWorld } from '../worlds'
 
 test('an activity runs, ends and stops taking people by the clock; each list holds whom it names', async () => {
+  // Seconds count here, which a busy machine may take for a call.
+  vi.useFakeTimers({ toFake: ['Date'] })
   openTestWorld()
   const activity = { title: '', organizer: '', address: '', viewNum: 0, userId: 1001 }
   activities.add({
