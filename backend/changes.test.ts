@@ -101,7 +101,7 @@ test('a refusal that counts leaves its count', () => {
 
 test('where the disk is full, nothing has changed, and nobody hears of it', () => {
   const sent: string[] = []
-  keepChanges(() => {
+  const former = keepChanges(() => {
     throw new Error('full')
   })
   const before = all()
@@ -113,7 +113,7 @@ test('where the disk is full, nothing has changed, and nobody hears of it', () =
     })
   expect(attempt).toThrow('full')
   expect([all(), sent]).toEqual([before, []])
-  keepChanges(() => {})
+  keepChanges(former)
   attempt()
   expect(sent).toEqual(['lost'])
 })

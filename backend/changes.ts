@@ -24,8 +24,15 @@ let underWay: Change | undefined
 
 let save: (changed: Iterable<Kept>) => void = () => {}
 
-/** From now on `write` keeps what has changed, at the end of each change. Where it fails, nothing has changed. */
-export const keepChanges = (write: typeof save) => void (save = write)
+/**
+ * From now on `write` keeps what has changed, at the end of each change. Where it fails, nothing has changed. Answers
+ * who kept it so far.
+ */
+export function keepChanges(write: typeof save) {
+  const former = save
+  save = write
+  return former
+}
 
 /** What changes outside of `allOrNothing`, as at the start, is kept as soon as the code that does so has ended. */
 const loose = new Set<Kept>()

@@ -1,9 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { getActivityList } from '@/api/activity-service'
 import { actions } from '../backstage'
 import { caller } from '../testCaller'
 import { activities } from './activities'
 import { openTestWorld } from '../worlds'
+
+afterEach(() => void vi.useRealTimers())
 
 test('an activity runs, ends and stops taking people by the clock; each list holds whom it names', async () => {
   // Seconds count here, which a busy machine may take for a call.
