@@ -79,6 +79,16 @@ test('the chat tells who was invited by whom, and the inviter counts one more', 
   expect((await stranger(getCircleMessageList, { circleId: circle.id, toPage: 1 })).code).toBe(1)
 })
 
+test('a message that is sent again, since its answer was lost, is still the same one', async () => {
+  const { id: circleId } = await found(1)
+  const said = { circleId, type: 0, content: '在吗', key: 'a' } as const
+  const { data: id } = await owner(sendCircleMessage, said)
+  expect((await owner(sendCircleMessage, said)).data).toBe(id)
+  expect((await owner(sendCircleMessage, { ...said, key: 'b' })).data).not.toBe(id)
+  const { data } = await owner(getCircleMessageList, { circleId, toPage: 1, beforeId: id + 1 })
+  expect(data[0].id).toBe(id)
+})
+
 test('a muted room takes the owner and shop cards; only the owner deletes; forwarding needs both memberships', async () => {
   const circle = await found(1)
   const circleId = circle.id

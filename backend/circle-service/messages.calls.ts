@@ -20,9 +20,10 @@ import { messages, senderOf } from './messages'
 
 type Message = (typeof messages.rows)[number]
 
-answerUser(getCircleMessageList, ({ circleId, toPage }, user) => {
+answerUser(getCircleMessageList, ({ circleId, toPage, beforeId = Infinity }, user) => {
   const circle = circleFor(user, circleId)
-  return page(messages.where('circleId', circle.id).reverse(), toPage, (message) => shown(message, circle))
+  const older = messages.where('circleId', circle.id).filter(({ id }) => id < Number(beforeId))
+  return page(older.reverse(), toPage, (message) => shown(message, circle))
 })
 
 /** The sender's role has codes of its own. */
@@ -66,8 +67,14 @@ function refuseIfMuted(circle: StoredCircle, { id }: User, type: Message['type']
 }
 
 answerUser(sendCircleMessage, (fields, user) => {
-  const { type } = checked(fields, { type: is.oneOf([0, 1, 2, 4, 5]) })
+  const { type, key } = checked(fields, {
+    type: is.oneOf([0, 1, 2, 4, 5]),
+    key: is.optional(is.text('消息编号', 40), undefined),
+  })
   const circle = circleFor(user, fields.circleId)
+  const sent =
+    key && messages.where('key', key).find(({ userId, circleId }) => userId === user.id && circleId === circle.id)
+  if (sent) return sent.id
   const content = contents[type](fields.content)
   refuseIfMuted(circle, user, type)
   if (typeof content !== 'string' && (!user.shopId || content.shopId !== user.shopId))
@@ -77,6 +84,7 @@ answerUser(sendCircleMessage, (fields, user) => {
     circleId: circle.id,
     userId: user.id,
     type,
+    key,
     createTime: now(),
     content: typeof content === 'string' ? content : JSON.stringify({ userId: user.id, ...content }),
     ...((type === 1 || type === 2) && checked(fields, { time: is.whole('时长', 0, 3600) })),

@@ -12,6 +12,8 @@ interface StoredMessage {
   /** In seconds, of a recording or a video. */
   time?: number
   createTime: number
+  /** Its sender's name for it. */
+  key?: string
 }
 
 /** The chat rooms of all communities, oldest first. */

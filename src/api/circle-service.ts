@@ -256,14 +256,17 @@ export const getMyPurchaseCourseList = course.signed<Paged, CourseListItem[]>('g
 
 const message = service('circle-service/message')
 
-/** Newest first. */
-export const getCircleMessageList = message.signed<CirclePage, CircleMessage[]>('getCircleMessageList')
+/** Newest first; `beforeId`: only those before this one. */
+export const getCircleMessageList = message.signed<CirclePage & { beforeId?: Id }, CircleMessage[]>(
+  'getCircleMessageList',
+)
 /**
  * `content`: the text, the file's address, or for a shop card the JSON text of `{ userId, shopId }`; `time`: the
- * seconds of a voice message or a video. Answers the new message's id. Code 1: a shop card was refused.
+ * seconds of a voice message or a video. `key` is the phone's own name for the message: sent again, it is still the
+ * same one. Answers the new message's id. Code 1: a shop card was refused.
  */
 export const sendCircleMessage = message.signed<
-  InCircle & { type: 0 | 1 | 2 | 4 | 5; content: string; time?: number },
+  InCircle & { type: 0 | 1 | 2 | 4 | 5; content: string; time?: number; key?: string },
   number
 >('sendCircleMessage')
 export const delCircleMessage = message.signed<InCircle & { messageId: Id }>('delCircleMessage')

@@ -7,6 +7,8 @@ import { useMe } from '@/store/me'
 export interface Sound {
   file: string
   seconds: number
+  /** Once it is uploaded. */
+  url?: string
 }
 
 /** By user and chat. Nobody can say a thing again word for word: it waits here, also while the chat is closed. */
@@ -23,8 +25,8 @@ export function useSounds(chat: string, send: (url: string, seconds: number) => 
 
   async function say(sound: Sound) {
     try {
-      const url = await withLoading(uploadImage(sound.file))
-      if (url) await send(url, sound.seconds)
+      sound.url ??= await withLoading(uploadImage(sound.file))
+      if (sound.url) await send(sound.url, sound.seconds)
     } catch (failure) {
       keep(sound)
       tellFailure(failure)

@@ -7,6 +7,7 @@ import { storage } from '@/lib/storage'
 import { tellFailure } from '@/lib/tips'
 import type { ChatClient, ServiceMessage } from './client'
 import { backendCopy, serviceText } from './content'
+import { lineKey } from './lineKey'
 
 /** A line that the chat service hasn't got yet. */
 export interface UnsentLine {
@@ -80,8 +81,7 @@ export function createOutbox(userId: number, chat: ChatClient) {
   const stop = chat.onReady(sendAll)
 
   function send(line: Pick<UnsentLine, 'to' | 'content' | 'after'>) {
-    const key = `${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`
-    keep([...unsent.value, { ...line, key, from: userId, time: Math.round(Date.now() / 1000) }])
+    keep([...unsent.value, { ...line, key: lineKey(), from: userId, time: Math.round(Date.now() / 1000) }])
     chat.test()
     sendAll()
   }

@@ -1,0 +1,32 @@
+import type { Ref } from 'vue'
+import { accepted } from '@/api/accepted'
+import { getCircleMessageList, sendCircleMessage } from '@/api/circle-service'
+import type { CircleMessage } from '@/api/records/circleMessage'
+import { useList, type List } from '@/composables/useList'
+import { lineKey } from '@/lib/chat/lineKey'
+
+/**
+ * A community's talk, the newest first. Older messages are asked for by the last one that is there: the number of a page
+ * would skip as many as have been deleted meanwhile.
+ */
+export function useCircleMessages(circleId: Ref<string>) {
+  const messages: List<CircleMessage> = useList<CircleMessage>(async (toPage) => {
+    const known = toPage > 1 ? messages.rows : []
+    const beforeId = known[known.length - 1]?.id
+    const answer = await getCircleMessageList({ circleId: circleId.value, toPage: 1, beforeId })
+    return { ...answer, totalCount: known.length + (answer.totalCount ?? 0) }
+  })
+  return messages
+}
+
+/** The keys of what may have arrived: whoever sends it again, since no answer came, doesn't say it twice. */
+const unsure: Record<string, string> = {}
+
+/** Answers the message's id. */
+export async function sendToCircle(message: Parameters<typeof sendCircleMessage>[0]) {
+  const said = `${message.circleId} ${message.content}`
+  const key = (unsure[said] ??= lineKey())
+  const id = await accepted(sendCircleMessage({ ...message, key }))
+  delete unsure[said]
+  return id
+}
