@@ -90,11 +90,12 @@ export function useRoomLines(peerId: number, isSeen: () => boolean) {
   }
 
   async function older() {
-    const oldest = messages.value[messages.value.length - 1]
-    if (state.value !== 'idle' || !oldest) return
+    if (state.value !== 'idle') return
     state.value = 'loading'
-    const page = await fetch(oldest.place).catch(() => undefined)
+    const page = await fetch(messages.value[messages.value.length - 1].place).catch(() => undefined)
     if (page) merge(page.messageList)
+    // As long as the top is in sight, it is asked for again.
+    else await new Promise((done) => setTimeout(done, 1000))
     state.value = page?.isCompleted ? 'ended' : 'idle'
   }
 
