@@ -1,41 +1,70 @@
-import { getActivityList, getOthersActivityList } from '@/api/activity-service'
-import type { ActivityListItem, ActivityStatus } from '@/api/records/activity'
+import {
+  addShareNum,
+  getActivityInfo,
+  getActivityList,
+  getActivityNewFiveEnrollInfo,
+  getActivityPromotionRankingTopTen,
+  getOthersActivityList,
+  getPcQrcodePreviewActivityInfo,
+} from '@/api/activity-service'
 import { answer, answerUser } from '../call'
 import { page } from '../reply'
-import { timeOf } from '../time'
-import { now } from '../world'
-import { activities, enrollments, type StoredActivity } from './activities'
+import { dateTime } from '../time'
+import { users } from '../user-service/users'
+import { activities, isHidden, type StoredActivity } from './activities'
+import { enrolledIn, placesOf } from './enrollments'
+import { broughtByEach, noteView } from './promotion'
+import { listItem, shownActivity } from './shownActivity'
 
 answerUser(getActivityList, ({ type, toPage }, user) => {
-  const joined = new Set(
-    enrollments.rows.filter(({ userId }) => userId === user.id).map(({ activityId }) => activityId),
-  )
-  return activityPage(({ id, userId }) => (type !== 2 && userId === user.id) || (type !== 1 && joined.has(id)), toPage)
+  const joined = placesOf(user).flatMap(({ activityId }) => activities.get(activityId) ?? [])
+  const created = activities.where('userId', user.id)
+  return latestFirst([...new Set([...(type === 2 ? [] : created), ...(type === 1 ? [] : joined)])], toPage)
 })
 
 answer(getOthersActivityList, ({ othersUserId, toPage }) =>
-  activityPage(({ userId }) => userId === Number(othersUserId), toPage),
+  latestFirst(activities.where('userId', Number(othersUserId)), toPage),
 )
 
-/** The latest first. */
-function activityPage(belongs: (activity: StoredActivity) => boolean, toPage: number) {
-  const found = activities.rows.filter(belongs).sort((a, b) => b.startTime.localeCompare(a.startTime))
-  return page(found, toPage, listItem)
-}
+const latestFirst = (found: StoredActivity[], toPage: number) =>
+  page(
+    found.sort((a, b) => b.startTime.localeCompare(a.startTime)),
+    toPage,
+    listItem,
+  )
 
-function listItem({ userId: _, endEnrollTime, ...activity }: StoredActivity): ActivityListItem {
-  return { ...activity, status: statusOf(activity), countdownTime: timeUntil(endEnrollTime) }
-}
+answer(getActivityInfo, ({ activityId, recommendUserId }, viewer) => {
+  const activity = activities.existing(activityId)
+  noteView(activity, viewer, recommendUserId)
+  return shownActivity(activity, viewer)
+})
 
-function statusOf({ startTime, endTime }: Pick<StoredActivity, 'startTime' | 'endTime'>): ActivityStatus {
-  if (now() < timeOf(startTime)) return 0
-  return now() < timeOf(endTime) ? 1 : 2
-}
+answer(getPcQrcodePreviewActivityInfo, ({ activityId }, viewer) =>
+  shownActivity(activities.existing(activityId), viewer),
+)
 
-/** As days:hours:minutes:seconds; all zero once the time has come. */
-function timeUntil(text: string) {
-  const seconds = Math.max(0, Math.floor((timeOf(text) - now()) / 1000))
-  return [seconds / 86400, (seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60]
-    .map((part) => String(Math.floor(part)).padStart(2, '0'))
-    .join(':')
-}
+answer(addShareNum, ({ activityId }) => void activities.existing(activityId).shareNum++)
+
+answer(getActivityNewFiveEnrollInfo, ({ activityId }, viewer) => {
+  const activity = activities.existing(activityId)
+  if (isHidden(activity, 'isEnrollNumAndViewNum', viewer)) return []
+  return enrolledIn(activity)
+    .slice(0, 5)
+    .map(({ userId, payTime }) => {
+      const { name, face } = users.existing(userId)
+      return { name, face, enrollTime: dateTime(payTime) }
+    })
+})
+
+answer(getActivityPromotionRankingTopTen, ({ activityId }, viewer) => {
+  const activity = activities.existing(activityId)
+  if (isHidden(activity, 'isPromotionRanking', viewer)) return []
+  return [...broughtByEach(activity)]
+    .sort(([, one], [, other]) => other.length - one.length)
+    .slice(0, 10)
+    .map(([promoterId, brought]) => ({
+      userName: users.existing(promoterId).name,
+      inviteUserNum: brought.length,
+      newInviteTime: dateTime(brought[0].payTime),
+    }))
+})

@@ -49,6 +49,8 @@ export function orderWith(orderNum: string) {
   throw new Refusal('订单不存在')
 }
 
+const countOrders = () => [...kinds.values()].reduce((count, { rows }) => count + rows.length, 0)
+
 /** Refuses to pay what is paid, or for what has ended. */
 export function refuseUnlessOpen({ order, kind }: ReturnType<typeof orderWith>) {
   const reason = order.payTime ? '订单已支付' : kind.closed?.(order)

@@ -34,7 +34,9 @@ export function book(entry: Omit<Entry, 'id' | 'state' | 'time'>, state: State =
   if (entry.amount) ledger.add({ ...entry, state, time: now() })
 }
 
-const pendingFor = (orderNum: string) => ledger.where('orderNum', orderNum).filter(({ state }) => state === 'pending')
+/** What people are still to earn with an order. */
+export const pendingFor = (orderNum: string) =>
+  ledger.where('orderNum', orderNum).filter(({ state }) => state === 'pending')
 
 /** An order is completed, or has failed: so has all that was to be earned with it. */
 export const settleEntries = (orderNum: string, state: 'credited' | 'void') =>

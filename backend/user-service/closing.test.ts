@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { cancellationUser } from '@/api/user-service'
-import { activities, enrollments } from '../activity-service/activities'
+import { activities } from '../activity-service/activities'
+import { enrollments } from '../activity-service/enrollments'
 import { adverts } from '../advert-service/adverts'
 import { assembles } from '../assemble-service/assembles'
 import { actions } from '../backstage'

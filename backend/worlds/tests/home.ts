@@ -1,4 +1,5 @@
-import { activities, enrollments } from '../../activity-service/activities'
+import { activities } from '../../activity-service/activities'
+import { enroll } from '../../activity-service/enrolling'
 import { albums } from '../../album-service/albums'
 import { tellUser } from '../../common-service/systemMessages'
 import { delivered } from '../../im-service/messages'
@@ -7,6 +8,7 @@ import { dateTime } from '../../time'
 import { journals } from '../../user-service/journal'
 import { tracks } from '../../user-service/tracks'
 import { cardExchanges } from '../../user-service/relations'
+import { users } from '../../user-service/users'
 import { day, now } from '../../world'
 import { putOnSale } from '../goods'
 
@@ -36,7 +38,7 @@ export default function () {
     passwordHash: '',
   })
   addActivity(1001, '春茶品鉴会')
-  enrollments.add({ activityId: addActivity(1002, '茶产业交流大会').id, userId: 1001 })
+  enroll(users.existing(1001), addActivity(1002, '茶产业交流大会'), ['林晓岚', '13800000001'])
   for (const userId of [1002, 1003]) cardExchanges.add({ userId, objUserId: 1001, state: 0, isNew: true })
   const text = JSON.stringify({ type: 0, txt: encodeURI(JSON.stringify([{ type: 'text', msg: '你好' }])) })
   for (let count = 0; count < 3; count++) delivered.add({ from: 1002, to: 1001, text, time: now() })

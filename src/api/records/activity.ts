@@ -104,6 +104,8 @@ export interface EditableActivity extends SavedActivity {
   enrollNumberNum: number
   currentEnrollCostInfo: EnrollCostInfo
   circleName?: string
+  /** Until enrollment closes, and nobody can edit the activity any more. */
+  countdownTime: string
 }
 
 /** An earlier activity for a new form, which takes these fields as they are and keeps its own for the others. */

@@ -1,0 +1,187 @@
+import { JumpType } from '@/api/records/push'
+import type { Id, Switch } from '@/api/records/user'
+import { percentOf, type Cents } from '@/lib/money'
+import { backstage } from '../backstage'
+import { tellUser } from '../common-service/systemMessages'
+import { deadline } from '../deadlines'
+import { orderKind, payBack, type Order, type OrderKind } from '../order-service/orders'
+import { book, pendingFor, settleEntries } from '../pay-service/ledger'
+import { pushToUser } from '../pushes'
+import { Refusal } from '../reply'
+import { timeOf } from '../time'
+import { whenClosed } from '../user-service/closing'
+import type { User } from '../user-service/users'
+import { day, now } from '../world'
+import { activities, activityFor, isClosed, type StoredActivity } from './activities'
+import type { Answer } from './questions'
+
+/** What somebody has enrolled in, as it was then. Free places are orders, too, whose price is 0. */
+export interface Place {
+  activityId: number
+  /** The activity's. */
+  title: string
+  costTitle: string
+  /** Before any discount. */
+  listPrice: Cents
+  isSupportRefund: Switch
+  /** Whoever brought them, and the percentage of the price that they earn; 0: nobody. */
+  promoterId: number
+  cashbackRatio: number
+  /** As they were told at enrolling. */
+  userName: string
+  phone: string
+  questionsId: number
+  answers: Answer[]
+  /** Another attempt has taken its place. */
+  isReplaced: boolean
+  refund: '' | 'wanted' | 'done'
+  isInspectTicket: Switch
+  seatNumber: string
+  notes: string
+}
+
+export type Enrollment = Order & Place
+
+/** How long after the end a refund can be asked for. */
+const refundDays = 7
+
+/** Why nobody can take a place any more, if so. */
+export function whyClosed(activity?: StoredActivity): string | undefined {
+  if (!activity) return '该活动已被删除'
+  if (isClosed(activity)) return '活动报名已截止'
+  return isFull(activity) ? '活动报名人数已满' : undefined
+}
+
+/** Takes part: has paid, or needn't, and hasn't got the money back. */
+const counts = ({ payTime, refund }: Enrollment) => payTime > 0 && refund !== 'done'
+
+/** Everybody who takes part, the latest first. */
+export const enrolledIn = ({ id }: { id: number }) =>
+  enrollments
+    .where('activityId', id)
+    .filter(counts)
+    .sort((one, other) => other.payTime - one.payTime)
+
+/** Whoever takes part because of this promoter, the latest first. */
+export const broughtBy = (promoterId: number, activity: { id: number }) =>
+  enrollments
+    .where('promoterId', promoterId)
+    .filter((enrollment) => enrollment.activityId === activity.id && counts(enrollment))
+    .reverse()
+
+export const isFull = (activity: StoredActivity): boolean =>
+  activity.limit > 0 && enrollments.where('activityId', activity.id).filter(counts).length >= activity.limit
+
+/** Where somebody takes part. */
+export const placesOf = ({ id }: { id: number }) => enrollments.where('userId', id).filter(counts)
+/** Somebody's place in an activity. */
+export const placeOf = (user: { id: number } | undefined, activity: { id: number }) =>
+  user && placesOf(user).find(({ activityId }) => activityId === activity.id)
+
+/** An enrollment for the organisers of its activity, and of no other. */
+export function enrollmentFor(user: User, enrollId: Id) {
+  const enrollment = enrollments.existing(enrollId)
+  activityFor(user, enrollment.activityId)
+  return enrollment
+}
+
+/** Places in activities, from the payment until nobody gets money back any more. */
+export const enrollments: OrderKind<Place> = orderKind<Place>('activityOrders', {
+  closed: ({ activityId, isReplaced }) =>
+    isReplaced ? '您已重新提交报名，该订单已失效' : whyClosed(activities.get(activityId)),
+  paid(enrollment) {
+    const { activityId, userName, price, promoterId, cashbackRatio, orderNum } = enrollment
+    const activity = activities.existing(activityId)
+    const reward = promoterId ? percentOf(price, cashbackRatio) : 0
+    const entry = { kind: 'other', orderNum } as const
+    book({ ...entry, userId: promoterId, title: '活动推广奖励', amount: reward })
+    book({ ...entry, userId: activity.userId, title: '活动报名收入', amount: price - reward })
+    if (price) awaitEnd(activity)
+    pushToUser(activity.userId, {
+      jumpType: JumpType.activity,
+      activityId,
+      title: '您的活动有新的报名',
+      body: `${userName}报名了“${activity.title}”`,
+    })
+  },
+  late(enrollment) {
+    const reason = enrollments.closed!(enrollment)
+    tellAboutMoney(enrollment, `您支付的“${enrollment.title}”报名费将原路退回：${reason}。`)
+  },
+})
+
+const tellAboutMoney = ({ userId, activityId }: Enrollment, message: string) =>
+  tellUser(userId, { title: '活动报名费退回', message }, { jumpType: JumpType.activity, activityId })
+
+const refundsEnd = ({ endTime }: StoredActivity) => timeOf(endTime) + refundDays * day
+
+/** Whether somebody could still give their place back after the activity. */
+export function isRefundable(enrollment: Enrollment, activity = activities.get(enrollment.activityId)) {
+  const { price, payTime, isSupportRefund, isInspectTicket, refund } = enrollment
+  const isOpen = price && payTime && isSupportRefund && !isInspectTicket && !refund
+  return Boolean(isOpen && activity && now() < refundsEnd(activity))
+}
+
+/** One deadline for all: a large event's fees fall due together. */
+const settling = deadline('activitySettles', activities, (activity) => {
+  const paid = enrolledIn(activity).filter(({ price, refund }) => price && !refund)
+  const isSettled = (enrollment: Enrollment) => !isRefundable(enrollment, activity)
+  paid.filter(isSettled).forEach(({ orderNum }) => settleEntries(orderNum, 'credited'))
+  if (!paid.every(isSettled)) settling.set(activity, refundsEnd(activity))
+})
+
+/** Fees wait until then, which its creator may move. */
+export const awaitEnd = (activity: StoredActivity) => settling.set(activity, timeOf(activity.endTime))
+
+/** Whether money of an activity is still on its way to those who earn it. */
+const holdsMoney = (activity: StoredActivity) =>
+  enrolledIn(activity).some(({ price, orderNum }) => price && pendingFor(orderNum).length)
+
+/** Its orders outlive it. */
+export function deleteActivity(activity: StoredActivity) {
+  if (holdsMoney(activity)) throw new Refusal('活动的报名费尚未结算，暂时不能删除')
+  activities.remove(activity)
+}
+
+/** Whoever has used their ticket, or signed in, has been there. */
+export function inspect(enrollment: Enrollment) {
+  if (!counts(enrollment)) throw new Refusal('该报名已退款')
+  if (enrollment.isInspectTicket) throw new Refusal('该入场券已核销，请勿重复核销')
+  enrollment.isInspectTicket = 1
+}
+
+/** Somebody gets the price of their place back. */
+function refund(enrollment: Enrollment, reason: string) {
+  payBack(enrollment, enrollment.price, reason)
+  settleEntries(enrollment.orderNum, 'void')
+  enrollment.refund = 'done'
+  tellAboutMoney(enrollment, `您支付的“${enrollment.title}”报名费将原路退回：${reason}。`)
+}
+
+backstage('activityRefunds', '待退款的活动订单', {}, () =>
+  enrollments.where('refund', 'wanted').map(({ orderNum, title, userName, phone }) => ({
+    orderNum,
+    title,
+    userName,
+    phone,
+  })),
+)
+
+backstage('activityRefund', '活动订单退款', { orderNum: '订单号' }, ({ orderNum }) => {
+  const [wanted] = enrollments.where('orderNum', orderNum).filter((one) => one.refund === 'wanted')
+  if (!wanted) throw new Refusal('没有待退款的活动订单')
+  refund(wanted, '申请退款')
+})
+
+whenClosed(({ id }) => {
+  for (const activity of activities.where('userId', id).filter(({ endTime }) => timeOf(endTime) > now())) {
+    const paid = enrolledIn(activity).filter(({ price }) => price)
+    paid.forEach((enrollment) => refund(enrollment, '活动已取消'))
+    activities.remove(activity)
+  }
+  for (const activity of activities.rows)
+    if (activity.contacts.includes(id)) activity.contacts = activity.contacts.filter((other) => other !== id)
+  for (const own of enrollments.where('userId', id))
+    if (own.price) Object.assign(own, { userName: '已注销用户', phone: '', answers: [], notes: '', isReplaced: true })
+    else enrollments.remove(own)
+})

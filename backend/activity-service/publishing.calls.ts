@@ -1,0 +1,71 @@
+import {
+  delActivity,
+  getActivityThemeStyleList,
+  getCopyActivityInfo,
+  getUpdateActivityInfo,
+  releaseActivity,
+  updateActivity,
+} from '@/api/activity-service'
+import type { ActivityType } from '@/api/records/activity'
+import { answer, answerUser } from '../call'
+import { circles } from '../circle-service/circles'
+import { only, Refusal } from '../reply'
+import type { User } from '../user-service/users'
+import { activities, activityFor, chargedFee, free, isClosed, typedFee, type StoredActivity } from './activities'
+import { changesIn, newActivity } from './activityForm'
+import { awaitEnd, deleteActivity } from './enrollments'
+import { filled } from './questions'
+import { countdownOf, savedActivity } from './shownActivity'
+import { mayUseTheme, themes } from './themes'
+
+answer(getActivityThemeStyleList, () => themes)
+
+answerUser(releaseActivity, (fields, user) => activities.add(newActivity(fields, user)).id)
+
+answerUser(updateActivity, (fields, user) => {
+  const activity = activityFor(user, fields.id)
+  if (isClosed(activity)) throw new Refusal('该活动已报名截止，不可以修改，您可以重新创建活动')
+  Object.assign(activity, changesIn(fields, user, activity))
+  awaitEnd(activity)
+})
+
+answerUser(delActivity, ({ activityId }, user) => deleteActivity(activityFor(user, activityId, 'creator')))
+
+/** Nobody sets a fee without a membership: whoever takes this one up without one starts out free. */
+const startingFee = ({ fee }: StoredActivity, { vipLevel }: User) => (vipLevel ? fee : free)
+
+answerUser(getUpdateActivityInfo, ({ activityId }, user) => {
+  const activity = activityFor(user, activityId)
+  return {
+    ...savedActivity(activity),
+    userEnrollInfo: JSON.stringify(filled(activity.questionsId)),
+    enrollNumberNum: activity.limit || -1,
+    currentEnrollCostInfo: typedFee(activity.fee),
+    circleName: circles.get(activity.circleId)?.title,
+    countdownTime: countdownOf(activity),
+  }
+})
+
+const typesInOrder: ActivityType[] = [1, 2, 3, 4, 5, 6, 7, 100]
+
+answerUser(getCopyActivityInfo, ({ activityId }, user) => {
+  const activity = activityFor(user, activityId, 'creator')
+  const { contactsUserInfoList, goodsInfoList, circleId, ...saved } = savedActivity(activity)
+  const fee = startingFee(activity, user)
+  return {
+    ...only(saved, 'title', 'organizer', 'activityIntroduction', 'activityInfoContent', 'activityMusicId'),
+    ...only(saved, 'address', 'longitude', 'latitude', 'activityLocation'),
+    posterImg: [...activity.posterImg],
+    activityType: typesInOrder.indexOf(activity.activityType),
+    activityThemeStyleId: mayUseTheme(user, activity.themeId) ? activity.themeId : 1,
+    contactsUserInfoList,
+    userEnrollInfo: filled(activity.questionsId),
+    enrollNumberNum: activity.limit ? String(activity.limit) : '',
+    enrollCostInfo: JSON.stringify(chargedFee(fee)),
+    isSupportRefund: fee.type ? activity.isSupportRefund : 0,
+    isJoinCard: circleId ? activity.isJoinCard : 0,
+    circleId,
+    circleName: circles.get(activity.circleId)?.title ?? '',
+    goodsJoinJson: goodsInfoList.map((item) => only(item, 'id', 'title')),
+  }
+})

@@ -1,0 +1,16 @@
+import type { EnrollField } from '@/api/records/activity'
+import { isMobile } from '../phoneNumber'
+
+/** Whether a question asks for a phone number, however its field was made. */
+export const asksPhone = ({ type, title }: Pick<EnrollField, 'type' | 'title'>) => type === '5' || title === '手机'
+
+/** What is missing in an answer, in the words for whoever gives it. */
+export function missingIn(field: EnrollField) {
+  const { type, title, required, value, url, radioValue, checkValue } = field
+  if (required) {
+    if ((type === '0' || type === '1') && !value.trim()) return `请输入${title}的内容`
+    if (type === '2' && !url.length) return `请选择${title}上传图片`
+    if ((type === '3' && !radioValue.trim()) || (type === '4' && !checkValue.length)) return `请选择${title}选项`
+  }
+  if (asksPhone(field) && !isMobile(value)) return `请选择${title}选项,正确的手机号码格式`
+}
