@@ -61,9 +61,8 @@ export type Sale<Bought> = Bought & { price: Cents }
 
 /** Enters an order; `sell` does so for the call that saves one. */
 export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChannels: PayChannel, sale: Sale<Bought>) {
-  const count = [...kinds.values()].reduce((sum, { rows }) => sum + rows.length, 0)
   const row: Omit<Order, 'id'> = {
-    orderNum: `${now()}${String(count % 10_000).padStart(4, '0')}`,
+    orderNum: `${now()}${String(countOrders() % 10_000).padStart(4, '0')}`,
     userId: user.id,
     payChannels,
     isOnline: mode().isOnline,

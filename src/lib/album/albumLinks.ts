@@ -23,6 +23,11 @@ export const qqLink = (album: Shared) =>
 /** The same page by its number, as the mini program takes it. */
 export const routePath = (album: Shared) => `/pages/index/index?pageType=29&${values(album, sharerOf(album))}`
 
+/** What goes along with a photo's poster. */
+const photoValues = (albumId: Id) => `id=${albumId}&shareId=${useMe().id ?? ''}`
+export const photoLink = (albumId: Id) => sharedPage(`/pages/album/albumIndex?${photoValues(albumId)}`)
+export const photoPath = (albumId: Id) => `/pages/index/index?pageType=29&${photoValues(albumId)}`
+
 /** Printed codes name the first user as the one who shows them; the launch page knows better. */
 export const albumCode = (albumId: Id, belongId: Id = '', recommendId: Id = '') =>
   codeText('index', 29, 1, albumId, belongId, recommendId)

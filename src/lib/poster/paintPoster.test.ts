@@ -22,7 +22,9 @@ test('a picture that is gone spoils the poster only where it has to be there', a
   const poster = (required: boolean) => ({ width: 750, height: 100, layers: [{ ...picture, required }, text] })
   expect(await paintPoster(poster(false), canvas, 1)).toBe('poster.png')
   expect(written).toHaveLength(1)
-  await expect(paintPoster(poster(true), canvas, 1)).rejects.toThrow('404')
+  await expect(paintPoster(poster(true), canvas, 1)).rejects.toMatchObject({
+    message: expect.stringContaining('图片加载失败'),
+  })
 })
 
 test.each([

@@ -14,6 +14,7 @@ import { secured } from '@/lib/media/secured'
 import { qrModules } from '@/platform/qrModules'
 import { roundRect } from './roundRect'
 import { within } from '@/lib/within'
+import { devLog } from '@/lib/log'
 
 /** A canvas as platform/canvas opens it. Its pen knows only what a browser's and the page framework's both do. */
 export interface Canvas {
@@ -97,7 +98,9 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
     try {
       return await within(10_000, work)
     } catch (failure) {
-      if (layer.required) throw failure
+      if (!layer.required) return
+      devLog('海报缺少图片', failure)
+      throw { message: '图片加载失败，请检查网络后重试' }
     }
   }
 

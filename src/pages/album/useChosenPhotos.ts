@@ -2,10 +2,12 @@ import { reactive, ref } from 'vue'
 import type { Id } from '@/api/records/user'
 import { showTipsModel } from '@/lib/tips'
 
-export type ChoosingFor = 'delete' | 'longPicture' | 'move'
+/** Of long pictures, the "longPoster" closes with the album's title and code. */
+export type LongPictureStyle = 'longPicture' | 'longPoster'
+export type ChoosingFor = 'delete' | 'move' | LongPictureStyle
 
 /** A phone's canvas isn't high enough for a longer picture. */
-const most = { delete: 100, longPicture: 9, move: 100 }
+const most = { delete: 100, move: 100, longPicture: 9, longPoster: 9 }
 
 /** The photos of a wall that are being ticked, and what for. */
 export function useChosenPhotos() {
