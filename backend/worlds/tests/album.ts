@@ -1,0 +1,35 @@
+import type { LaunchStyle } from '@/api/records/album'
+import { albums } from '../../album-service/albums'
+import { albumPhotos } from '../../album-service/photos'
+import { eventPhotos } from '../eventPhotos'
+import { now } from '../../world'
+
+const launchStyle: Partial<LaunchStyle> = { url: '', startPageStatus: true, enterMode: 0 }
+
+/** The first user's album, with a launch page and a dozen photos. */
+export default function () {
+  const album = albums.add({
+    userId: 1001,
+    title: '春日茶会',
+    coverImg: eventPhotos[0].url,
+    province: '浙江省',
+    city: '湖州市',
+    activityTime: '2026-05-30 00:00:00',
+    privacyStatus: 0,
+    passwordHash: '',
+    startPageStatus: 1,
+    startPageData: JSON.stringify(launchStyle),
+  })
+  for (const { url, width, height } of eventPhotos.slice(0, 12)) {
+    albumPhotos.add({
+      albumId: album.id,
+      groupId: 0,
+      userId: album.userId,
+      url,
+      width,
+      height,
+      createTime: now(),
+      size: 1_000_000,
+    })
+  }
+}
