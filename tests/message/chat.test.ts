@@ -106,7 +106,7 @@ test('what was written without a connection goes out after a fresh start; only w
   await second.goto('/#/pages/message/messageList')
   await one.goto('/')
   isInTunnel = false
-  const unread = second.locator('.sar-badge').filter({ visible: true }).first()
+  const unread = second.locator('.badge').filter({ visible: true }).first()
   await expect(unread).toHaveText('2')
 
   await other.goBack()
