@@ -6,6 +6,7 @@ import { firstLoad } from './vite/firstLoad'
 import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { ownFilesAlone } from './vite/ownFiles'
+import { packedCopies } from './vite/packed'
 import { pageList, phoneSides, standIns } from './vite/pages'
 import { runtimeImports, runtimeParts } from './vite/runtimeParts'
 import { tryoutPage } from './vite/tryouts'
@@ -42,6 +43,7 @@ export default defineConfig({
     uni(),
     runtimeImports,
     UnoCSS(),
+    packedCopies,
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   optimizeDeps: {

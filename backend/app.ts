@@ -7,6 +7,7 @@ import { cors } from 'hono/cors'
 import { csrf } from 'hono/csrf'
 import { isAddressed, isFromHere, originOf } from './address'
 import { actions } from './backstage'
+import { forEver, keptFor } from './caching'
 import { answerCall, sendJson } from './call'
 import { allOrNothing } from './changes'
 import { sendCopy } from './pictureCopies'
@@ -63,8 +64,9 @@ export const app = new Hono<Served>()
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)
   .get('/bucket/*', sendCopy)
-  .get('/bucket/:key{\\w+\\.\\w+}', serveUpload)
-  .get('/bucket/*', serveStatic({ root: 'backend' }))
+  .get('/bucket/:key{\\w+\\.\\w+}', keptFor(forEver), serveUpload)
+  // The app's own pictures. A newer one shows with the next visit, and nobody waits for it.
+  .get('/bucket/*', keptFor('max-age=600, stale-while-revalidate=2592000'), serveStatic({ root: 'backend' }))
   .get('/places/v3/*', (context) => {
     const answer = answerPlaces(context.req.path.replace('/places/v3/', ''), context.req.query())
     return answer ? context.json(answer) : context.notFound()

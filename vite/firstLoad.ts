@@ -1,22 +1,17 @@
 import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
+import { build } from 'esbuild'
 import { PurgeCSS } from 'purgecss'
 import type { ManualChunkMeta, OutputAsset, OutputBundle, OutputChunk } from 'rollup'
 import type { Plugin } from 'vite'
+import * as links from '../src/app/linkedPages'
 
 const src = fileURLToPath(new URL('../src', import.meta.url))
 const fileOf = (page: string) => `${src}/pages/${page}.vue`
 
 const firstScreen = fileURLToPath(new URL('./firstScreen.js', import.meta.url))
 const firstPages = ['index/start', 'index/index']
-/** What shared links open on a fresh phone. */
-const linkedPages = [
-  'index/otherIndex',
-  'association/associationInviteJoin',
-  'shop/otherGoodsDetail',
-  'album/launchPage',
-  'album/albumIndex',
-]
+const linkedPages = Object.keys(links.linkedPages).map((path) => path.replace('/pages/', ''))
 
 /** The first pages, in a module that the app's own script imports. */
 const firstScript = `${src}/first.js`
@@ -28,6 +23,7 @@ function withImports(ids: string[], importsOf: (id: string) => readonly string[]
   return all
 }
 
+let settings: Record<string, unknown>
 let first: Set<string> | undefined
 let linked: Set<string> | undefined
 
@@ -58,17 +54,20 @@ async function neededStyles(css: string, scripts: OutputChunk[]) {
   return needed
 }
 
-/** The document brings the styles of the first pages along, so that these wait for no further file. */
-async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
+/** The document brings the styles of the first and the linked pages along, so that these wait for no further file. */
+async function splitStyles(html: string, bundle: OutputBundle, entry: string, linkedScript: string) {
   const links = [...html.matchAll(/<link rel="stylesheet"[^>]* href="\.\/(.*?)">\s*/g)]
   const sheets = links.map(([, file]) => file)
-  const atOnce = withImports([entry], (file) => (bundle[file] as OutputChunk).imports)
-  const scripts = [...atOnce].map((file) => bundle[file] as OutputChunk)
+  sheets.push(...(bundle[linkedScript] as OutputChunk).viteMetadata!.importedCss)
+  const importsOf = (file: string) => (bundle[file] as OutputChunk).imports
+  const atOnce = withImports([entry], importsOf)
+  const linkedScripts = [...withImports([linkedScript], importsOf)].filter((file) => !atOnce.has(file))
+  const scripts = [...atOnce, ...linkedScripts].map((file) => bundle[file] as OutputChunk)
   // Later scripts leave these sheets to `allStyles`.
   scripts.forEach(({ viteMetadata }) => viteMetadata!.importedCss.clear())
   const css = sheets.map((file) => (bundle[file] as OutputAsset).source).join('')
   const styles = await neededStyles(css, scripts)
-  return { html: links.reduce((rest, [link]) => rest.replace(link, ''), html), sheets, styles }
+  return { html: links.reduce((rest, [link]) => rest.replace(link, ''), html), sheets, styles, linkedScripts }
 }
 
 /**
@@ -77,13 +76,18 @@ async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
  *
  * What another page needs is loaded before the first script has found out that it is that page.
  */
-const loadAhead = (sheets: string[], linkedScript: string) => `{
+const loadAhead = (sheets: string[], linkedScripts: string[]) => `{
   const link = (rel, as, file) =>
     Object.assign(document.createElement('link'), { rel, as, href: './' + file, crossOrigin: '' })
   const load = (rel, as, files) => document.head.append(...files.map((file) => link(rel, as, file)))
   const sheets = ${JSON.stringify(sheets)}
   let styles
-  window.allStyles = () => (styles ??= loadStyles())
+  // The document has the linked pages' styles: their list says so before it loads one.
+  window.allStyles = () => {
+    const { areThere } = allStyles
+    allStyles.areThere = false
+    return areThere || (styles ??= loadStyles())
+  }
   const loadStyles = () => {
     const links = sheets.map((file) => link('stylesheet', '', file))
     const loaded = links.map((sheet) => new Promise((resolve, reject) => {
@@ -98,23 +102,38 @@ const loadAhead = (sheets: string[], linkedScript: string) => `{
     })
   }
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
-  if (${JSON.stringify(linkedPages)}.includes(page)) load('modulepreload', 'script', ['${linkedScript}'])
-  if (page && !${JSON.stringify(firstPages)}.includes(page)) load('preload', 'style', sheets)
+  if (${JSON.stringify(linkedPages)}.includes(page)) load('modulepreload', 'script', ${JSON.stringify(linkedScripts)})
+  if (page && !${JSON.stringify([...firstPages, ...linkedPages])}.includes(page)) load('preload', 'style', sheets)
   else addEventListener('load', () => setTimeout(() => styles || load('prefetch', 'style', sheets), 3000))
 }`
 
-/** The list of pages has the first ones at hand, and waits for nothing. */
-const withFirstPages = (list: string) =>
-  firstPages.reduce(
-    (code, page, place) => code.replace(`import('./pages/${page}.vue')`, `Promise.resolve(first.page${place})`),
+/** The list of pages has the first ones at hand, and waits for nothing; the linked ones wait for no styles. */
+function withFirstPages(list: string) {
+  const replaced: [page: string, by: (load: string) => string][] = [
+    ...firstPages.map((page, place) => [page, () => `Promise.resolve(first.page${place})`] as [string, () => string]),
+    ...linkedPages.map((page) => [page, (load) => `(allStyles.areThere = true, ${load})`] as (typeof replaced)[0]),
+  ]
+  return replaced.reduce(
+    (code, [page, by]) => code.replace(`import('./pages/${page}.vue')`, by),
     `import * as first from '${firstScript}'\n${list}`,
   )
+}
+
+/** Asks for a linked page's record at once. */
+async function firstCall(env: Record<string, unknown>) {
+  const settings = Object.entries(env).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)])
+  const entry = fileURLToPath(new URL('./firstCall.ts', import.meta.url))
+  const define = Object.fromEntries(settings)
+  const { outputFiles } = await build({ entryPoints: [entry], bundle: true, minify: true, write: false, define })
+  return outputFiles[0].text
+}
 
 /** In a browser, the first pages show as soon as a slow network allows. */
 export const firstLoad: Plugin = {
   name: 'orlimo:first-load',
   apply: (_, { command }) => command === 'build' && process.env.UNI_PLATFORM !== 'app',
   config: () => ({ build: { rollupOptions: { output: { manualChunks, onlyExplicitManualChunks: true } } } }),
+  configResolved: ({ env }) => void (settings = env),
   // The framework lets the names of libraries begin with "..", and no browser finds those.
   outputOptions: (options) => ({ ...options, chunkFileNames: 'assets/[name].[hash].js' }),
   buildStart() {
@@ -136,13 +155,14 @@ export const firstLoad: Plugin = {
   transformIndexHtml: {
     order: 'post',
     async handler(document, { bundle = {}, chunk }) {
-      const { html, sheets, styles } = await splitStyles(document, bundle, chunk!.fileName)
       const linkedScript = Object.keys(bundle).find((file) => /linked\.[^/]*js$/.test(file))!
+      const { html, sheets, styles, linkedScripts } = await splitStyles(document, bundle, chunk!.fileName, linkedScript)
       return {
         html,
         tags: [
           { tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head-prepend' },
-          { tag: 'script', children: loadAhead(sheets, linkedScript), injectTo: 'head-prepend' },
+          { tag: 'script', children: loadAhead(sheets, linkedScripts), injectTo: 'head-prepend' },
+          { tag: 'script', children: await firstCall(settings), injectTo: 'head-prepend' },
           { tag: 'style', children: styles, injectTo: 'head' },
         ],
       }

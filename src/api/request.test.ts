@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { signApi } from '@/lib/sign'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
 import { request } from './request'
@@ -82,11 +83,12 @@ test.each([
   expect(useStore().recommendUserId).toBe(recommendUserId)
 })
 
-test('a login whose end another page learnt first still leads to the login page', () => {
+test('a login whose end another page learnt first still leads to the login page', async () => {
   ask()
   open('pages/personal/notice')
-  ask()
+  const late = ask()
   for (const { success } of sent) success({ data: { code: 1005, message: 'expired' } })
+  await late
   expect(redirectTo).toHaveBeenCalledOnce()
 })
 
@@ -102,4 +104,32 @@ test('fails only when no answer comes', async () => {
   const lost = ask()
   sent[0].fail()
   await expect(lost).rejects.toEqual({ message: '网络超时' })
+})
+
+test.each([
+  ['takes over what the document has asked already', { userId: 1 }, { code: 0 }, 0],
+  ['asks by itself if that failed', { userId: 1 }, undefined, 1],
+  ['asks by itself if it wants to know something else', { userId: 2 }, { code: 0 }, 1],
+])('%s', async (_, asked, answer, count) => {
+  const url = 'http://phone.test/api/user-service/user/getUserInfo'
+  signApi(url, { ...asked, token: 't1', timestamp: 5 }, (sign) => {
+    const early = answer && { message: '', data: null, ...answer }
+    vi.stubGlobal('firstCall', { url, timestamp: 5, sign, answer: Promise.resolve(early) })
+  })
+  ask({ userId: 1 })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveLength(count)
+  // It counts once.
+  ask({ userId: 1 })
+  expect(sent).toHaveLength(count + 1)
+})
+
+test('a login whose end the document has learnt ends like any other', async () => {
+  const url = 'http://phone.test/api/user-service/user/getUserInfo'
+  signApi(url, { token: 't1', timestamp: 5 }, (sign) => {
+    const answer = Promise.resolve({ code: 1005, message: 'expired', data: null })
+    vi.stubGlobal('firstCall', { url, timestamp: 5, sign, answer })
+  })
+  await ask()
+  expect(useMe().isGuest).toBe(true)
 })

@@ -4,6 +4,7 @@ import { toLogin } from '@/app/toLogin'
 import { devLog } from '@/lib/log'
 import { signApi } from '@/lib/sign'
 import { storage } from '@/lib/storage'
+import { firstAnswer } from '@/platform/firstAnswer'
 import { useMe } from '@/store/me'
 import type { ApiRequest, ApiResponse } from './service'
 
@@ -11,7 +12,7 @@ import type { ApiRequest, ApiResponse } from './service'
  * The one road to the backend. It settles with whatever answer arrives and fails only when none does;
  * a login that has ended is dealt with here, for every page alike.
  */
-export function request({ url: path, method, isSign, data = {}, timeout }: ApiRequest) {
+export async function request({ url: path, method, isSign, data = {}, timeout }: ApiRequest) {
   const address = storage.get('ip')
   if (address) config().url_config = address
   const url = config().url_config + path
@@ -23,27 +24,29 @@ export function request({ url: path, method, isSign, data = {}, timeout }: ApiRe
   fields.timestamp = Date.now()
   // A record that is sent again still carries its last signature, which the backend doesn't count among the fields.
   delete fields.sign
+  const early = firstAnswer(url, fields)
+  const answer = (early && (await early)) ?? (await send(url, method, fields, timeout))
+  try {
+    react(answer, path, token, isHere)
+  } catch (failure) {
+    uni.showToast({ title: (failure as Error).message, icon: 'none' })
+  }
+  return answer
+}
+
+function send(url: string, method: 'POST', fields: { sign?: string }, timeout = 60_000) {
   signApi(url, fields, (sign) => (fields.sign = sign))
   devLog('请求的接口', url, '请求参数', fields)
-
-  return new Promise<ApiResponse>((resolve, reject) => {
+  return new Promise<ApiResponse>((resolve, reject) =>
     uni.request({
       url,
       method,
       data: fields,
-      timeout: timeout ?? 60_000,
-      success(answer) {
-        const envelope = answer.data as ApiResponse
-        resolve(envelope)
-        try {
-          react(envelope, path, token, isHere)
-        } catch (failure) {
-          uni.showToast({ title: (failure as Error).message, icon: 'none' })
-        }
-      },
+      timeout,
+      success: ({ data }) => resolve(data as ApiResponse),
       fail: () => reject({ message: '网络超时' }),
-    })
-  })
+    }),
+  )
 }
 
 function react(answer: ApiResponse, path: string, token: string | undefined, isHere: () => boolean) {

@@ -1,5 +1,4 @@
 import type { PushPayload } from '@/api/records/push'
-import { getAreas, getCitys, getProvince } from '@/lib/regions'
 import { storage } from '@/lib/storage'
 import { brand, os } from '@/platform/device'
 import { clearLaunchArgument, closeSplashScreen } from '@/platform/launch'
@@ -13,8 +12,7 @@ const nothing = () => {}
 export function appShown() {
   const store = useStore()
   store.showOrHide = true
-  // Later than what the first screen asks for. If it fails, the next show tries again.
-  setTimeout(() => loadRegions().catch(nothing), 3000)
+  // Later than what the first screen asks for.
   if (storage.get('unsentLines')?.length) setTimeout(() => sendWaitingLines().catch(nothing), 3000)
   pushClientId().then((id) => (store.clientid = id), nothing)
   weChatShare().then((service) => (store.sweixin = service), nothing)
@@ -34,12 +32,6 @@ export function appHidden() {
 async function sendWaitingLines() {
   const { privateChat } = await import('@/lib/chat/privateChat')
   privateChat()
-}
-
-async function loadRegions() {
-  if (!storage.get('yunProvinceData')) await getProvince()
-  if (!storage.get('yunCitysData')) await getCitys()
-  if (!storage.get('yunAreasData')) await getAreas()
 }
 
 function pushReceived(payload: PushPayload) {

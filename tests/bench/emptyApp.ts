@@ -9,8 +9,9 @@ const files = {
   'src/App.vue': '<script>export default {}</script>',
   'src/pages.json': '{ "pages": [{ "path": "pages/index", "style": {} }] }',
   'src/pages/index.vue': '<template><view>Orlimo</view></template>',
-  'vite.config.mts':
-    "import uni from '@dcloudio/vite-plugin-uni'\nexport default { plugins: [(uni.default ?? uni)()] }",
+  'vite.config.mts': `import uni from '@dcloudio/vite-plugin-uni'
+import { packedCopies } from '../../vite/packed'
+export default { plugins: [(uni.default ?? uni)(), packedCopies] }`,
 }
 
 /** The smallest app that the page framework can make, built the way ours is. Answers where it lies. */

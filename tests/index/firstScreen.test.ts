@@ -1,3 +1,5 @@
+import sharp from 'sharp'
+import { linkedPages } from '../../src/app/linkedPages'
 import { expect, test } from '../phone'
 
 test('the next start shows the card before any script has come, but not to the next user', async ({ page, signIn }) => {
@@ -16,19 +18,26 @@ test('the next start shows the card before any script has come, but not to the n
   await expect(page.getByText('林晓岚', { exact: true })).toBeHidden()
 })
 
-test('the document brings all styles of the home tab: those that come later change nothing', async ({
-  page,
-  signIn,
-}) => {
+test.describe('the document brings all styles of the first page', () => {
   test.skip(Boolean(process.env.LIVE), 'the built app alone has them in parts')
-  await signIn()
-  await page.goto('/')
-  const sheets = page.locator('link[rel=prefetch]')
-  await expect(sheets).toHaveCount(3) // Some seconds later, when nothing moves any more.
-  const before = await page.screenshot()
+  test.use({ world: 'demo' })
 
-  for (const sheet of await sheets.all()) await page.addStyleTag({ url: (await sheet.getAttribute('href'))! })
-  expect((await page.screenshot()).equals(before)).toBe(true)
+  const addresses = Object.entries(linkedPages).map(([path, { example }]) => `/#${path}?${example}`)
+  for (const address of ['/', ...addresses])
+    test(`those that come later change nothing on ${address}`, async ({ page, signIn }) => {
+      if (address === '/') await signIn()
+      await page.goto(address)
+      const sheets = page.locator('link[rel=prefetch]')
+      await expect(sheets).not.toHaveCount(0) // Some seconds later, when all is there.
+      const screen = () => page.screenshot({ animations: 'disabled', mask: [page.locator('uni-swiper')] })
+      const before = await screen()
+
+      for (const sheet of await sheets.all()) await page.addStyleTag({ url: (await sheet.getAttribute('href'))! })
+      const change = sharp(before).composite([{ input: await screen(), blend: 'difference' }])
+      const { channels } = await sharp(await change.png().toBuffer()).stats()
+      // Pictures are smoothed anew, which changes their edges a little.
+      expect(Math.max(...channels.slice(0, 3).map(({ mean }) => mean))).toBeLessThan(0.03)
+    })
 })
 
 test('a page whose styles fail to load says so, and the next one asks for them again', async ({ page, signIn }) => {

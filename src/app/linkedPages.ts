@@ -1,0 +1,68 @@
+import { sized } from '../lib/media/sized'
+import type { PagePath } from './pagePath'
+
+type Query = Record<string, string | undefined>
+
+interface LinkedPage {
+  /** What the page asks the backend first, and with which fields; `viewer` is the id of whoever is signed in. */
+  call: string
+  fields(query: Query, viewer?: number): object
+  /** The picture of the answer that fills most of the screen, as the page shows it. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page's own record
+  picture?(data: any): string | undefined
+  /** A query that opens one in the demo world, for the tests and the benchmark. */
+  example: string
+}
+
+/**
+ * The pages that shared links open on a phone that has never seen the app. They show as soon as a slow network allows:
+ * their scripts come as one file, their styles with the document, and their record is asked for before either.
+ */
+export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
+  '/pages/index/otherIndex': {
+    call: 'user-service/card/seeUserCard',
+    fields: ({ userId }, viewer) => ({ seeUserId: userId, userId: viewer }),
+    picture: ({ cardBackgroundUrl }) => cardBackgroundUrl,
+    example: 'userId=1001',
+  },
+  '/pages/association/associationInviteJoin': {
+    call: 'circle-service/circle/getJoinCardCircleInfo',
+    fields: ({ circleId, shareUserId, luckDrawId }, userId) => ({
+      circleId,
+      userId,
+      shareUserId: shareUserId || undefined,
+      luckDrawId: luckDrawId || undefined,
+    }),
+    example: 'circleId=3001',
+  },
+  '/pages/shop/otherGoodsDetail': {
+    call: 'goods-service/goods/getGoodsInfo',
+    fields: ({ goodsId }, userId) => ({ goodsId, userId }),
+    picture: ({ coverVideo, coverImage, trundleImage }) => sized(coverVideo ? coverImage : trundleImage[0], 'wide'),
+    example: 'goodsId=200101',
+  },
+  '/pages/assemble/otherGoodsDetail': {
+    call: 'assemble-service/assemble/getAssembleInfo',
+    fields: ({ assembleMetaId }, seeUserId) => ({ assembleMetaId, seeUserId }),
+    picture: ({ coverVideo, coverImage, trundleImage }) => sized(coverVideo ? coverImage : trundleImage[0], 'wide'),
+    example: 'assembleMetaId=1001',
+  },
+  '/pages/journal/journalDetail': {
+    call: 'user-service/journal/getJournalInfo',
+    fields: ({ journalId, seeUserId }, userId) => ({ journalId, seeUserId, userId }),
+    picture: ({ imagesList }) => imagesList.length && sized(imagesList[0], imagesList[1] ? 'thumbnail' : 'wide'),
+    example: 'journalId=1002&seeUserId=1001',
+  },
+  '/pages/album/launchPage': {
+    call: 'album-service/album/getAlbumInfo',
+    fields: ({ id }, seeUserId) => ({ id, seeUserId }),
+    picture: ({ startPageData }) => startPageData && sized(JSON.parse(startPageData).url, 'screen'),
+    example: 'id=1002',
+  },
+  '/pages/album/albumIndex': {
+    call: 'album-service/album/getAlbumInfo',
+    fields: ({ id }, seeUserId) => ({ id, seeUserId }),
+    picture: ({ coverImg }) => sized(coverImg, 'wide'),
+    example: 'id=1001',
+  },
+}

@@ -1,0 +1,17 @@
+import type { ApiResponse } from '@/api/service'
+import { signApi } from '@/lib/sign'
+
+declare global {
+  /** What the document has asked already, for the page that a link opens: vite/firstCall.ts. */
+  var firstCall: { url: string; timestamp: number; sign: string; answer: Promise<ApiResponse | undefined> } | undefined
+}
+
+/** The answer to this call, if the document has asked the same. It counts once: whoever asks again wants to know anew. */
+export function firstAnswer(url: string, fields: object) {
+  const call = globalThis.firstCall
+  if (call?.url !== url) return
+  globalThis.firstCall = undefined
+  let isSame = false
+  signApi(url, { ...fields, timestamp: call.timestamp }, (sign) => (isSame = sign === call.sign))
+  return isSame ? call.answer : undefined
+}

@@ -1,0 +1,29 @@
+import { linkedPages } from '../src/app/linkedPages'
+import type { PagePath } from '../src/app/pagePath'
+import { signApi } from '../src/lib/sign'
+import type {} from '../src/platform/firstAnswer'
+
+// Stands in the built document: before the app's scripts have come, it asks for what the linked page shows first.
+const [, path, text] = /^#([^?]*)\??(.*)/.exec(location.hash) ?? []
+const page = linkedPages[path as PagePath]
+const query = Object.fromEntries(new URLSearchParams(text))
+// What a scanned code says is read by the page itself.
+if (page && !query.q) {
+  const kept = localStorage.getItem('userInfo')
+  const viewer = kept ? JSON.parse(kept).data.id : undefined
+  const token = localStorage.getItem('token') || undefined
+  const url = (localStorage.getItem('ip') || new URL(import.meta.env.VITE_API_URL, location.origin).href) + page.call
+  const fields = { ...page.fields(query, viewer), token, timestamp: Date.now() }
+  signApi(url, fields, (sign) => {
+    const headers = { 'content-type': 'application/json' }
+    const answer = fetch(url, { method: 'POST', headers, body: JSON.stringify({ ...fields, sign }) })
+      .then((response) => (response.ok ? response.json() : undefined))
+      // Then the app asks by itself.
+      .catch(() => undefined)
+    globalThis.firstCall = { url, timestamp: fields.timestamp, sign, answer }
+    answer.then((found) => {
+      const src = found?.data && page.picture?.(found.data)
+      if (src) Object.assign(new Image(), { fetchPriority: 'high', src })
+    })
+  })
+}
