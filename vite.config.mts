@@ -3,6 +3,7 @@ import uniPlugin from '@dcloudio/vite-plugin-uni'
 import UnoCSS from 'unocss/vite'
 import { defineConfig } from 'vite'
 import { firstLoad } from './vite/firstLoad'
+import { gifPage } from './vite/gifPage'
 import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { ownFilesAlone } from './vite/ownFiles'
@@ -39,6 +40,7 @@ export default defineConfig({
     tryoutPage,
     phoneSides,
     firstLoad,
+    gifPage,
     localBackend,
     uni(),
     runtimeImports,

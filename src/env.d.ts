@@ -36,3 +36,19 @@ declare module 'solarlunar' {
   }
   export default solarLunar
 }
+
+/** Colours and frames of moving pictures, as far as the app uses them. */
+declare module 'gifenc' {
+  export function quantize(pixels: Uint8Array | Uint8ClampedArray, colours: number): number[][]
+  export function applyPalette(pixels: Uint8Array | Uint8ClampedArray, palette: number[][]): Uint8Array
+  export function GIFEncoder(): {
+    writeFrame(
+      index: Uint8Array,
+      width: number,
+      height: number,
+      options: { palette: number[][]; /** In ms. */ delay: number },
+    ): void
+    finish(): void
+    bytes(): Uint8Array<ArrayBuffer>
+  }
+}
