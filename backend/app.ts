@@ -5,6 +5,7 @@ import { Hono, type MiddlewareHandler } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { csrf } from 'hono/csrf'
+import { sendPack, showPack } from './album-service/packPage'
 import { isAddressed, isFromHere, originOf } from './address'
 import { actions } from './backstage'
 import { forEver, keptFor } from './caching'
@@ -63,6 +64,8 @@ export const app = new Hono<Served>()
   .post('/api/*', textLimit, answerCall)
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)
+  .get('/bucket/packs/:key', showPack)
+  .post('/bucket/packs/:key', textLimit, sendPack)
   .get('/bucket/*', sendCopy)
   .get('/bucket/:key{\\w+\\.\\w+}', keptFor(forEver), serveUpload)
   // The app's own pictures. A newer one shows with the next visit, and nobody waits for it.

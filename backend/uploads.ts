@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { existsSync, mkdirSync, rmSync } from 'node:fs'
 import { writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
-import { extname, join } from 'node:path'
+import { extname, join, resolve, sep } from 'node:path'
 import { serveStatic } from '@hono/node-server/serve-static'
 import type { Context, Next } from 'hono'
 import type { CosCredentials } from '@/api/records/common'
@@ -85,11 +85,20 @@ export function hideUploads(addresses: string[]) {
   }
 }
 
+const isHidden = (key: string) => hidden.where('key', key).length > 0
+
+/** Where a file of the bucket lies on the disk; nowhere if it is hidden. */
+export function pathOf(address: string) {
+  const [key] = address.replace('bucket://', '').split('?')
+  if (/^\w+\.\w+$/.test(key)) return isHidden(key) ? undefined : join(folder, key)
+  const own = resolve('backend/bucket')
+  const path = resolve(own, key)
+  return path.startsWith(own + sep) ? path : undefined
+}
+
 /** Answers a file that users have sent, unless it is hidden. */
 export const serveUpload = (context: Context, next: Next) =>
-  hidden.where('key', context.req.path.replace('/bucket/', '')).length
-    ? Promise.resolve(context.notFound())
-    : serveFile(context, next)
+  isHidden(context.req.path.replace('/bucket/', '')) ? Promise.resolve(context.notFound()) : serveFile(context, next)
 
 /** Answers a file of the bucket. */
 export async function serveFile(context: Context, next: Next) {

@@ -17,17 +17,21 @@ const forgiven = 5
 const firstPause = 15_000
 const longestPause = 15 * 60_000
 
-/** Passwords of one kind, which can't be guessed in a hurry as long as wrong ones are counted. */
-function guarded(name: string) {
+/** Passwords of one kind, which can't be guessed in a hurry as long as wrong ones are counted. `opens` knows the right one. */
+export function guarded<Locked extends { id: number }>(
+  name: string,
+  opens: (password: string, locked: Locked) => boolean,
+  title = '密码',
+) {
   const guesses = table<Guesses>(name)
   const from = (address: string, { id }: { id: number }) =>
     guesses.rows.find((guess) => guess.opens === id && guess.address === address)
   return {
-    isRight(password: string, locked: { id: number; passwordHash: string }, address: string) {
+    isRight(password: string, locked: Locked, address: string) {
       const known = from(address, locked)
       const pause = Math.ceil(((known?.pausedUntil ?? 0) - now()) / 1000)
-      if (pause > 0) throw new Refusal(`密码错误次数过多，请${pause}秒后再试`)
-      const isRight = isPassword(password, locked.passwordHash)
+      if (pause > 0) throw new Refusal(`${title}错误次数过多，请${pause}秒后再试`)
+      const isRight = opens(password, locked)
       if (isRight && known) guesses.remove(known)
       return isRight
     },
@@ -43,7 +47,10 @@ function guarded(name: string) {
   }
 }
 
+const isHashed = (password: string, { passwordHash }: { id: number; passwordHash: string }) =>
+  isPassword(password, passwordHash)
+
 /** Slows down whoever guesses the password of an account. */
-export const loginPasswords = guarded('wrongPasswords')
+export const loginPasswords = guarded('wrongPasswords', isHashed)
 /** Slows down whoever guesses the password of an album. */
-export const albumPasswords = guarded('wrongAlbumPasswords')
+export const albumPasswords = guarded('wrongAlbumPasswords', isHashed)
