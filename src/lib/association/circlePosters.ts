@@ -55,13 +55,14 @@ export const codeCard = ({ title, memberNum, headImages }: Circle, qrCode: strin
   ],
 })
 
-/** The same, as it is drawn for a community opened by its number alone: four faces, and a frame around the code. */
+/** The same, as it is drawn for a community opened by its number alone: with four faces. */
 export const plainCodeCard = ({ title, memberNum, headImages }: Circle, qrCode: string): PosterLayout => ({
   width: 694,
   height: 887,
   background: '#ffffff',
+  radius: 20,
   layers: [
-    { fill: '#F1F1F1', left: 26, top: 29, width: 105, height: 105 },
+    { fill: '#F1F1F1', left: 26, top: 29, width: 105, height: 105, radius: 8 },
     ...headImages.slice(0, 4).map((face, place): Layer => ({
       picture: face,
       left: 34 + (place % 2) * 50,
@@ -69,27 +70,18 @@ export const plainCodeCard = ({ title, memberNum, headImages }: Circle, qrCode: 
       width: 42,
       height: 42,
     })),
-    { text: title, left: 150, top: 44, width: 520, height: 44, size: 32, weight: 'bold', color: '#000000' },
+    { text: title, left: 150, top: 44, width: 520, height: 44, size: 32, weight: 'bold', color: '#333333' },
     { picture: picture('image/peopleNum.png'), left: 150, top: 100, width: 33, height: 33 },
-    { text: `${memberNum}人`, left: 190, top: 100, size: 26, weight: 'bold', color: '#000000' },
-    {
-      picture: qrCode,
-      required: true,
-      left: 67,
-      top: 205,
-      width: 560,
-      height: 560,
-      border: { width: 3, color: '#898989' },
-    },
+    { text: `${memberNum}人`, left: 190, top: 100, size: 26, color: '#333333' },
+    { picture: qrCode, required: true, left: 67, top: 205, width: 560, height: 560 },
     {
       text: '扫二维码进入社群',
       left: 67,
       top: 800,
       width: 560,
       size: 32,
-      weight: 'bold',
       align: 'center',
-      color: '#000000',
+      color: '#666666',
     },
   ],
 })

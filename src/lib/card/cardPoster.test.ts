@@ -29,6 +29,14 @@ test.each([
   expect(textsOf({ praiseNum }).at(-2)).toMatchObject({ text: '收藏0', left })
 })
 
+test('the form with white above and below has likes beside the thumb, collections beside the star', () => {
+  const { layers } = cardPoster({ name: '欧阳晓岚', praiseNum: 38, collectNum: 12, vipLevel: 1 }, true)
+  const at = (top: number) => layers.filter((layer) => layer.top === top && layer.left > 200)
+  expect(at(44)).toMatchObject([{ picture: expect.stringContaining('dz') }, { text: '38', left: 215.5 }])
+  expect(at(59.5)).toMatchObject([{ picture: expect.stringContaining('sc') }, { text: '12' }])
+  expect([layers[0].top, layers.at(-1)!.top]).toEqual([29, 42.5])
+})
+
 test('a signature of 40 characters is whole, a longer one cut', () => {
   const drawn = (length: number) => textsOf({ personalSignature: '茶'.repeat(length) })[5].text
   expect(drawn(40)).toBe('茶'.repeat(40))

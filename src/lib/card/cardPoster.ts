@@ -23,8 +23,11 @@ export type SharedCard = Partial<
   >
 >
 
-/** The small picture of a business card that travels with its link. */
-export function cardPoster(card: SharedCard): PosterLayout {
+/**
+ * The small picture of a business card that travels with its link. Its counters stand below the card; with `isCentred`,
+ * which has white above as below, two of them stand on it.
+ */
+export function cardPoster(card: SharedCard, isCentred = false): PosterLayout {
   const name = card.name ?? ''
   const signature = card.personalSignature ?? ''
   const { isNameWhite, isContactWhite } = cardInk(card.cardBackgroundId)
@@ -49,7 +52,18 @@ export function cardPoster(card: SharedCard): PosterLayout {
     return [icon(drawing, left, 160.5, 12, 12), { text, left: left + 12, top: 159, size: 9, lineHeight: 15 }]
   }
 
-  return {
+  const counters = [
+    ...counter('dz', 10, '点赞', card.praiseNum),
+    ...counter('sc', 60, '收藏', card.collectNum),
+    ...counter('fx', 120, '分享', card.forwardNum),
+  ]
+  const onCard = (drawing: string, top: number, count = 0): Layer[] => [
+    icon(drawing, 203, top, 9.5, 9.5),
+    { text: String(count), left: 215.5, top, width: 31.5, height: 11.5, size: 9, color: upper.color },
+  ]
+  const countersOnCard = [...onCard('dz', 15, card.praiseNum), ...onCard('sc', 30.5, card.collectNum)]
+
+  const layout: PosterLayout = {
     width: 250,
     height: 200,
     background: '#ffffff',
@@ -78,9 +92,7 @@ export function cardPoster(card: SharedCard): PosterLayout {
       { ...lower, text: card.email || '未填写', top: 83.5 },
       // Forty characters need a third line where a comma can't begin the second.
       { ...lower, text: signature.length > 40 ? `${signature.slice(0, 39)}...` : signature, top: 102.5, lines: 3 },
-      ...counter('dz', 10, '点赞', card.praiseNum),
-      ...counter('sc', 60, '收藏', card.collectNum),
-      ...counter('fx', 120, '分享', card.forwardNum),
+      ...(isCentred ? countersOnCard : counters),
       ...(card.vipLevel
         ? [
             {
@@ -95,4 +107,5 @@ export function cardPoster(card: SharedCard): PosterLayout {
         : []),
     ],
   }
+  return isCentred ? { ...layout, layers: layout.layers.map((layer) => ({ ...layer, top: layer.top + 29 })) } : layout
 }

@@ -112,11 +112,16 @@ type Card = Pick<UserInfo, 'face' | 'name' | 'job' | 'company' | 'phone' | 'emai
 export function templatePoster({ id, url }: { id: number; url: string }, card: Card, code: string): PosterLayout {
   const { room, head, ink, note, icons, files } = styleOf(id)
   const square = ([left, top, side]: Square): Box => ({ left, top, width: side, height: side })
+  const isBesideCode = (top: number, size: number) => top + size > room.code[1] && top < room.code[1] + room.code[2]
   const line = (text: string, [left, top]: Place | [...Place, number], size: number, color: string): Layer => ({
     text: text || '未填写',
     left,
     top,
+    // Up to the code beside it, or the edge.
+    width: (isBesideCode(top, size) ? room.code[0] - 10 : 590) - left,
     size,
+    smallest: 12,
+    lines: 1,
     color,
   })
   const [captionLeft, captionTop, captionWidth, captionSize] = room.caption

@@ -1,7 +1,7 @@
 import {
   type Box,
-  brokenLines,
   type Fill,
+  fitted,
   type PictureLayer,
   placed,
   type PosterLayout,
@@ -173,30 +173,22 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
   }
 
   function drawText(layer: TextLayer) {
-    const {
-      text,
-      left,
-      top,
-      width,
-      height = Infinity,
-      size,
-      color = '#333333',
-      weight = 'normal',
-      align = 'left',
-    } = layer
-    const lineHeight = Math.min(layer.lineHeight ?? size * 1.4, height)
-    const most = layer.lines ?? Math.floor(height / lineHeight)
-    pen.font = `${weight} ${size}px ${fonts}`
+    const { left, top, width = 0, color = '#333333', weight = 'normal', align = 'left' } = layer
+    const measure = (line: string, size: number) => {
+      pen.font = `${weight} ${size}px ${fonts}`
+      return pen.measureText(line).width
+    }
+    const { size, firstMiddle, lineHeight, lines } = fitted(layer, measure)
     pen.fillStyle = color
     pen.textAlign = align
     pen.textBaseline = 'middle'
-    const measure = (line: string) => pen.measureText(line).width
     const share = { left: 0, center: 0.5, right: 1 }[align]
-    brokenLines(text, width ?? Infinity, measure, most).forEach((line, index) => {
-      const x = left + (width ?? 0) * share
-      const y = top + lineHeight * (index + 0.5)
+    lines.forEach((line, index) => {
+      const lineWidth = measure(line, size)
+      const x = left + width * share
+      const y = top + firstMiddle + lineHeight * index
       pen.fillText(line, x, y)
-      if (layer.struck) pen.fillRect(x - measure(line) * share, y, measure(line), size / 14)
+      if (layer.struck) pen.fillRect(x - lineWidth * share, y, lineWidth, size / 14)
     })
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { brokenLines, pixelsPerRpx, placed } from './poster'
+import { brokenLines, fitted, pixelsPerRpx, placed } from './poster'
 
 /** Chinese characters are twice as wide as Latin ones. */
 const measure = (text: string) =>
@@ -22,6 +22,23 @@ test.each([
 
 test('even a character wider than the line is drawn, and the text ends', () => {
   expect(brokenLines('社群', 1, measure)).toEqual(['社', '群'])
+})
+
+test.each([
+  ['one that fits keeps its size', '茶山', {}, 20, ['茶山']],
+  ['a long one gets smaller', 'lan@teahouse.cn', {}, 13, ['lan@teahouse.cn']],
+  ['one that would get too small is cut', 'lan@teahouse.cn', { smallest: 16 }, 16, ['lan@teahous…']],
+  ['two lines hold more', '把群友变成伙伴', { lines: 2 }, 20, ['把群友变成', '伙伴']],
+  [
+    'a box holds more lines of smaller ones',
+    '把群友变成伙伴把群友',
+    { height: 40, lineHeight: 20, lines: undefined },
+    20,
+    ['把群友变成', '伙伴把群友'],
+  ],
+])('of texts that may get smaller, %s', (_, text, more, size, lines) => {
+  const layer = { text, left: 0, top: 0, width: 200, size: 20, smallest: 10, lines: 1, ...more }
+  expect(fitted(layer, (line, size) => measure(line) * size)).toMatchObject({ size, lines })
 })
 
 test('a picture fills its box with its middle, or stands in it whole', () => {

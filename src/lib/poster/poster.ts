@@ -70,6 +70,8 @@ export interface TextLayer {
   /** As many lines are drawn as fit, and at least one; a box lower than a line has the line in its middle. */
   height?: number
   size: number
+  /** A text that is too long gets smaller, down to this size, before it is cut. */
+  smallest?: number
   color?: string
   weight?: number | 'bold'
   align?: 'left' | 'center' | 'right'
@@ -129,6 +131,22 @@ export function brokenLines(text: string, width: number, measure: (text: string)
     } while (rest)
   }
   return lines
+}
+
+/** A text in lines, in the largest size that shows all of it; `measure` tells how wide a text is in a size. */
+export function fitted(
+  { text, width = Infinity, height = Infinity, size, smallest = size, ...layer }: TextLayer,
+  measure: (text: string, size: number) => number,
+) {
+  const lineHeight = Math.min(layer.lineHeight ?? size * 1.4, height)
+  for (let current = size; ; current = Math.max(smallest, current - 1)) {
+    const ownHeight = (lineHeight * current) / size
+    const most = layer.lines ?? Math.floor(height / ownHeight)
+    const broken = (lines?: number) => brokenLines(text, width, (line) => measure(line, current), lines)
+    if (current > smallest && broken().length > most) continue
+    // It stands where it would in its full size.
+    return { size: current, firstMiddle: lineHeight / 2, lineHeight: ownHeight, lines: broken(most) }
+  }
 }
 
 /** The longest beginning that fits, found in a few steps since measuring is dear on phones. */
