@@ -65,4 +65,10 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
     picture: ({ coverImg }) => sized(coverImg, 'wide'),
     example: 'id=1001',
   },
+  '/pages/activity/activityDetail': {
+    call: 'activity-service/activity/getActivityInfo',
+    fields: ({ activityId, recommendUserId }) => ({ activityId, recommendUserId: recommendUserId || undefined }),
+    picture: ({ posterImg }) => posterImg && sized(posterImg.split(',')[0], 'wide'),
+    example: 'activityId=1001',
+  },
 }

@@ -14,3 +14,18 @@ export function missingIn(field: EnrollField) {
   }
   if (asksPhone(field) && !isMobile(value)) return `请选择${title}选项,正确的手机号码格式`
 }
+
+/** Questions as they are now, with the answers that were given to the same ones before. */
+export const withAnswers = (asked: EnrollField[], given: EnrollField[]) =>
+  asked.map((field) => {
+    const former = given.find(({ type, title }) => type === field.type && title === field.title)
+    if (!former) return field
+    const isOffered = (option: string) => field.checkArr.some(({ title }) => title === option)
+    return {
+      ...field,
+      value: former.value,
+      url: former.url.slice(0, field.photoNum),
+      radioValue: isOffered(former.radioValue) ? former.radioValue : '',
+      checkValue: former.checkValue.filter(isOffered),
+    }
+  })

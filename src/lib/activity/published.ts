@@ -1,0 +1,16 @@
+import { storage } from '@/lib/storage'
+
+declare module '@/lib/storage' {
+  interface Stored {
+    /** The activity that was published last, until its creator has read how to share it. */
+    showModal: number
+  }
+}
+
+/** Tells the creator, once after publishing, how an activity gets known. */
+export function hintAtSharing({ id, userIdentity }: { id: number; userIdentity: number }) {
+  if (userIdentity !== 1 || Number(storage.get('showModal')) !== id) return
+  storage.remove('showModal')
+  const content = '活动发布后，您可以在底部分享按钮中选择分享方式曝光您的活动，获客引流!'
+  uni.showModal({ title: '提示', content, showCancel: false })
+}

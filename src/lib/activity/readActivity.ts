@@ -1,0 +1,50 @@
+import type { ActivityDetailBlock, EnrollCostInfo } from '@/api/records/activity'
+import { parsed } from '@/lib/outside'
+import { timeOf } from '@/lib/time'
+
+/** Answers bring some fields as text, where forms have the records themselves. */
+interface Told {
+  posterImg: string | string[]
+  activityInfoContent: string | ActivityDetailBlock[]
+  enrollCostInfo: string | EnrollCostInfo
+}
+
+export type ReadActivity<Activity> = Omit<Activity, keyof Told> & {
+  /** The first is the cover. */
+  posterImg: string[]
+  activityInfoContent: ActivityDetailBlock[]
+  enrollCostInfo: EnrollCostInfo
+}
+
+const recordIn = <Data>(value: string | Data, otherwise: Data) =>
+  typeof value === 'string' ? (parsed<Data>(value) ?? otherwise) : (value ?? otherwise)
+
+/** An activity as pages and posters show it, from whichever answer or form it comes. */
+export function readActivity<Activity extends Told>(activity: Activity): ReadActivity<Activity> {
+  const { posterImg, activityInfoContent, enrollCostInfo } = activity
+  return {
+    ...activity,
+    posterImg: typeof posterImg === 'string' ? posterImg.split(',').filter(Boolean) : posterImg,
+    activityInfoContent: recordIn(activityInfoContent, []),
+    enrollCostInfo: recordIn(enrollCostInfo, { type: 0, costTitle: '' }),
+  }
+}
+
+/** What enrolling costs, in yuan; nothing where it is free. The backend ends a discount by itself. */
+export function feeOf({ type, price, isDiscount, discountPrice }: EnrollCostInfo) {
+  if (Number(type) !== 1 || !Number(price)) return
+  return isDiscount ? discountPrice : String(price)
+}
+
+/** How long people can still enroll. An activity that isn't published yet has only its deadline. */
+export function secondsUntilClosed({
+  countdownTime,
+  endEnrollTime = '',
+}: {
+  countdownTime?: string
+  endEnrollTime?: string
+}) {
+  if (countdownTime === undefined) return Math.max(0, Math.floor((timeOf(endEnrollTime) - Date.now()) / 1000)) || 0
+  const [days = 0, hours = 0, minutes = 0, seconds = 0] = countdownTime.split(':').map(Number)
+  return ((days * 24 + hours) * 60 + minutes) * 60 + seconds || 0
+}
