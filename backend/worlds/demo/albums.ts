@@ -1,6 +1,7 @@
 import { toCents } from '@/lib/money'
-import type { AlbumPrivacyStatus, LaunchStyle } from '@/api/records/album'
+import type { AlbumLiveStatus, AlbumPrivacyStatus, LaunchStyle } from '@/api/records/album'
 import { albums, type StoredAlbum } from '../../album-service/albums'
+import { setLive } from '../../album-service/lives'
 import { albumGroups, albumPhotos, photoLikes } from '../../album-service/photos'
 import { tips } from '../../circle-service/tips'
 import { dayOf } from '../../time'
@@ -20,6 +21,9 @@ const seeds: [number, string, string, number, number, number, AlbumPrivacyStatus
   [1015, '花艺课作业展', 'photos/dahlia', 13, 731, 420],
   [1025, '云舒小院 四季', 'photos/lake', 30, 2290, 1180],
 ]
+
+/** By the album's place: the state of its live, and in how many parts it was recorded. */
+const lives: Record<number, [AlbumLiveStatus, number?]> = { 4: [0], 5: [1], 6: [2, 2], 7: [2] }
 
 /** Of the albums that ask for one. */
 const albumPassword = '888888'
@@ -59,6 +63,8 @@ export default function () {
       startPageData: place === 1 ? JSON.stringify(launchStyle) : null,
     })
     if (place === 0) tip(album)
+    const [liveStatus, videos] = lives[place] ?? []
+    if (liveStatus !== undefined) setLive(album, liveStatus, videos)
     fill(album, groupNames[place] ?? ['分组一'], ago, place === 0 ? 2.4 : place === 1 ? 1 : 0.3)
   })
 }
