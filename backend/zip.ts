@@ -33,6 +33,12 @@ const [short, long, huge] = [numbers(2), numbers(4), numbers(8)]
 const limits = { short: 0xffff, long: 0xffffffff }
 
 const inUtf8 = 0x0800
+/** Names from other systems are taken for an old Chinese or Western encoding by some programs. */
+const fromUnix = (3 << 8) | 45
+const plainFile = 0o100644 * 0x10000
+
+/** Larger pieces than usual: there are fewer of them in 50 GB. */
+const read = (path: string) => createReadStream(path, { highWaterMark: 1024 * 1024 })
 
 /** What both the header before a file and the directory tell of it. */
 function facts({ name, time, size, checksum }: Entry, extraLength = 0) {
@@ -49,10 +55,10 @@ function listed(entry: Entry) {
   const extra = isFar ? [short(1, 8), huge(entry.offset)] : []
   return Buffer.concat([
     long(0x02014b50),
-    short(45, isFar ? 45 : 20),
+    short(fromUnix, isFar ? 45 : 20),
     ...facts(entry, isFar ? 12 : 0),
     short(0, 0, 0),
-    long(0, Math.min(entry.offset, limits.long)),
+    long(plainFile, Math.min(entry.offset, limits.long)),
     Buffer.from(entry.name),
     ...extra,
   ])
@@ -66,7 +72,7 @@ function directory(entries: Entry[], start: number) {
   const large = [
     long(0x06064b50),
     huge(44),
-    short(45, 45),
+    short(fromUnix, 45),
     long(0, 0),
     huge(count, count, list.length, start),
     long(0x07064b50, 0),
@@ -86,7 +92,7 @@ function directory(entries: Entry[], start: number) {
 
 async function checksumOf(path: string) {
   let sum = 0
-  for await (const part of createReadStream(path)) sum = crc32(part, sum)
+  for await (const part of read(path)) sum = crc32(part, sum)
   return sum
 }
 
@@ -109,7 +115,7 @@ export async function zipOf(files: ZipFile[]) {
     for (const entry of entries) {
       entry.checksum = await checksumOf(entry.path)
       yield header(entry)
-      yield* createReadStream(entry.path)
+      yield* read(entry.path)
     }
     yield directory(entries, start)
   }
