@@ -43,7 +43,7 @@ test('an album reaches everybody by a link that names its owner and who passes i
 
 test('photos stay chosen until their long picture is there', async ({ page }) => {
   await page.goto('#/pages/album/albumIndex?id=1001')
-  await page.locator('.i-ri-apps-2-line').click()
+  await page.locator('.qviconjia').filter({ visible: true }).click()
   await tap(page, '拼图')
   await tap(page, '海报')
   for (const place of [2, 0]) await page.locator('.border-white').nth(place).click()
