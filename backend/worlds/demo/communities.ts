@@ -141,7 +141,7 @@ const demandTexts: [userId: number, content: string, images: string[], title?: s
 const clip = (title: string, number: number, time: string) => ({
   title,
   cover: cover(number),
-  video: 'bucket://demo/videos/tea.mp4',
+  video: `bucket://demo/videos/lesson${number}.mp4`,
   time,
   videoFileId: '',
 })
@@ -287,7 +287,7 @@ function seedContent() {
       circleId: circle.id,
       albumId: 0,
       amount: [20000, 10000, 6600, 5000, 2000, 500][at],
-      time: now() - (at + 1) * 31 * hour,
+      time: now() - (tippers.length - at) * 31 * hour,
     }),
   )
   for (let ago = 30; ago > 0; ago--) {
