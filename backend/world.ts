@@ -104,7 +104,7 @@ export interface Table<Row extends { id: number }, Told extends keyof Row = keyo
   get(id: number | string): Row | undefined
   /** The record that a call has asked for. */
   existing(id: number | string): Row
-  /** The rows with this value in that field, found without a look at all others. */
+  /** The rows with this value in that field, in order of their arrival, found without a look at all others. */
   where<Field extends keyof Row>(field: Field, value: Row[Field]): Row[]
   /** All rows, those with the smallest number in that field first. */
   inOrderOf(field: keyof Row): readonly Row[]
