@@ -56,7 +56,8 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
   '/pages/album/launchPage': {
     call: 'album-service/album/getAlbumInfo',
     fields: ({ id }, seeUserId) => ({ id, seeUserId }),
-    picture: ({ startPageData }) => startPageData && sized(JSON.parse(startPageData).url, 'screen'),
+    picture: ({ startPageStatus, startPageData, coverImg }) =>
+      startPageStatus === 1 ? sized(JSON.parse(startPageData)?.url ?? '', 'screen') : sized(coverImg, 'wide'),
     example: 'id=1002',
   },
   '/pages/album/albumIndex': {

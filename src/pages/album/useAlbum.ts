@@ -22,7 +22,7 @@ export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; ope
   const isLocked = ref(true)
 
   const record = useRecord(
-    async () => entering(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })),
+    async () => takeOver(albumId()) ?? entering(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })),
     (album) => {
       uni.setNavigationBarTitle({ title: album.title })
       isLocked.value = album.privacyStatus === 2 && !useMe().is(album.userId) && asks()
@@ -45,6 +45,15 @@ export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; ope
   }
 
   return reactive({ record, isLocked, entering, unlock })
+}
+
+/** What the launch page has only just loaded spares the album's own page a way to the backend. */
+let handedOn: Album | undefined
+export const handOn = (album: Album) => (handedOn = album)
+function takeOver(albumId: Id) {
+  const data = handedOn
+  handedOn = undefined
+  return data?.id === Number(albumId) ? { code: 0, message: '', data } : undefined
 }
 
 let isTold = false
