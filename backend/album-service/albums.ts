@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import type { Album } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import { Refusal } from '../reply'
+import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
 import { table } from '../world'
 
@@ -63,6 +64,12 @@ interface Helper {
 }
 
 export const albumHelpers = table<Helper>('albumHelpers')
+
+/** Nobody could look after them any more, or take a guest's photo out. */
+whenClosed(({ id }) => {
+  albums.rows.filter(({ userId }) => userId === id).forEach(albums.remove)
+  albumHelpers.rows.filter(({ userId }) => userId === id).forEach(albumHelpers.remove)
+})
 
 /** What somebody is to an album; nothing for all who only look. */
 export function rolesIn(album: StoredAlbum, user?: User): ('owner' | HelperRole)[] {

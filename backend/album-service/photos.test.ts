@@ -9,6 +9,7 @@ import {
   manageGetAlbumPhotoList,
 } from '@/api/album-service'
 import { caller } from '../testCaller'
+import { settleAll } from '../user-service/closing'
 import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
 import { albumHelpers, albums } from './albums'
@@ -66,4 +67,9 @@ test('an album is closed to strangers once its owner’s membership has run out'
   users.existing(1001).isVipExpire = 1
   expect((await guest(getAlbumInfo, { id })).code).toBe(2222)
   expect((await owner(getAlbumInfo, { id })).code).toBe(0)
+})
+
+test('the albums of a closed account close with it', async () => {
+  settleAll(users.existing(1001))
+  expect((await other(getAlbumInfo, { id })).code).toBe(2222)
 })
