@@ -34,7 +34,7 @@ export default function () {
   for (const item of goods.rows.filter(({ isOnSale, shopId }) => isOnSale && shopId !== 1)) {
     const cards = item.skus.map((sku) => ({ ...sku, originalPrice: sku.preferentialPrice, stock: 20 }))
     // One is sold out.
-    if (item.id === 200108) cards.forEach((sku) => (sku.stock = 0))
+    if (item.id === 200107) cards.forEach((sku) => (sku.stock = 0))
     assembles.add({
       ...withIds(item.skuProperty, cards),
       userId: shops.existing(item.shopId).userId,

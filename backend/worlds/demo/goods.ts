@@ -137,8 +137,40 @@ function openShops() {
   )
 }
 
+/** With these the first demo account's goods and group buys fill more than a page. */
+function fillTeaShop() {
+  const items: [number, string, number, number][] = [
+    [1, '狮峰龙井 明前特级 小罐 50g', 198, 238],
+    [1, '安吉白茶 明前一级 250g', 268, 328],
+    [1, '径山毛峰 雨前 250g', 128, 168],
+    [1, '九曲红梅 春茶 100g', 88, 118],
+    [2, '枇杷冬蜜 500g', 96, 118],
+    [2, '洋槐蜜 结晶款 500g', 68, 88],
+    [4, '影青品茗杯 两只装', 118, 158],
+    [4, '粗陶公道杯 手工拉坯', 86, 108],
+    [3, '空白茶笔记 布面精装', 45, 59],
+    [6, '茶染桑蚕丝巾', 169, 219],
+    [7, '茶席小台灯 暖光', 159, 199],
+    [9, '衢州椪柑 5 斤 当天采摘', 49, 69],
+    [10, '黄杨木梳 细齿', 66, 86],
+    [11, '白茶香薰蜡烛', 78, 98],
+  ]
+  items.forEach(([image, title, preferentialPrice, originalPrice], place) =>
+    putOnSale({
+      id: 200109 + place,
+      shopId: 2001,
+      title,
+      coverImage: file(`goods/${image}.jpg`),
+      salesNum: 12 + 17 * place,
+      preferentialPrice: toCents(preferentialPrice),
+      originalPrice: toCents(originalPrice),
+    }),
+  )
+}
+
 export default function () {
   openShops()
+  fillTeaShop()
   goods.rows.forEach(complete)
   const [tea, honey] = [200101, 200102].map(goods.existing)
   Object.assign(tea, { coverVideo: file('videos/tea.mp4'), serviceIds: [1, 2, 3, 4, 5], fictitiousSalesNum: 200 })
