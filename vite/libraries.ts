@@ -40,6 +40,9 @@ const additions: Record<string, Record<string, string>> = {
     '"maxlength": state2.maxlength,': '"maxlength": state2.maxlength, "placeholder": props2.placeholder,',
     '"maxlength", ': '"maxlength", "placeholder", ',
     'createVNode("uni-button", mergeProps({': 'createVNode("uni-button", mergeProps({ "role": "button",',
+    // Screen readers say what a picture shows; without an `alt`, it is decoration.
+    'img.draggable = props2.draggable;':
+      'img.draggable = props2.draggable; img.alt = rootRef.value.getAttribute("alt") || "";',
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
     // Addresses are encoded already, and pages get their values as they were.
