@@ -46,7 +46,7 @@ answerUser(saveImMessageReply, (fields, user) => {
 answerUser(getImUserList, ({ toPage }, user) => page(conversationsOf(user.id), toPage, (conversation) => conversation))
 
 answerUser(getImUserInfo, ({ userIds }) =>
-  [...new Set(userIds.split(','))]
+  [...new Set(is.joined(is.id, 10_000)(userIds))]
     .flatMap((id) => users.get(id) ?? [])
     .map(({ id: userId, name, face }) => ({ userId, name, face })),
 )
