@@ -67,17 +67,15 @@ export const albumHelpers = table<Helper>('albumHelpers')
 
 /** Nobody could look after them any more, or take a guest's photo out. */
 whenClosed(({ id }) => {
-  albums.rows.filter(({ userId }) => userId === id).forEach(albums.remove)
-  albumHelpers.rows.filter(({ userId }) => userId === id).forEach(albumHelpers.remove)
+  albums.where('userId', id).forEach(albums.remove)
+  albumHelpers.where('userId', id).forEach(albumHelpers.remove)
 })
 
 /** What somebody is to an album; nothing for all who only look. */
 export function rolesIn(album: StoredAlbum, user?: User): ('owner' | HelperRole)[] {
   if (!user) return []
   if (album.userId === user.id) return ['owner']
-  return albumHelpers.rows.flatMap(({ albumId, userId, role }) =>
-    albumId === album.id && userId === user.id ? role : [],
-  )
+  return albumHelpers.where('albumId', album.id).flatMap(({ userId, role }) => (userId === user.id ? role : []))
 }
 
 /** The album, for whoever works there in one of these roles; its owner always does. */

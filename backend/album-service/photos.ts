@@ -18,8 +18,7 @@ export interface StoredGroup {
 export const albumGroups = table<StoredGroup>('albumGroups', '该分组已被删除')
 
 /** An album's groups, in their owner's order. */
-export const groupsOf = ({ id }: StoredAlbum) =>
-  albumGroups.rows.filter(({ albumId }) => albumId === id).sort((a, b) => a.sorts - b.sorts)
+export const groupsOf = ({ id }: StoredAlbum) => albumGroups.where('albumId', id).sort((a, b) => a.sorts - b.sorts)
 
 export interface StoredPhoto extends Pick<
   AlbumPhoto,
@@ -59,7 +58,7 @@ export const photoLikes = marks('albumPhotoLikes')
 export const photosPerPage = 50
 
 /** In the order in which they came. */
-export const photosOf = ({ id }: StoredAlbum) => albumPhotos.rows.filter(({ albumId }) => albumId === id)
+export const photosOf = ({ id }: StoredAlbum) => albumPhotos.where('albumId', id)
 
 /** Strangers can't get at a hidden photo by its id either. */
 export function photoIn(album: StoredAlbum, photoId: Id, viewer?: User) {

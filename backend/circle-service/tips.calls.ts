@@ -3,7 +3,7 @@ import { answerUser } from '../call'
 import { circleFor, type StoredCircle } from './circles'
 import { tipBoard, tipList, tips } from './tips'
 
-const tipsOf = (circle: StoredCircle) => tips.rows.filter(({ circleId }) => circleId === circle.id)
+const tipsOf = (circle: StoredCircle) => tips.where('circleId', circle.id)
 
 answerUser(getCricleAppreciateInfo, ({ circleId }, user) => tipBoard(tipsOf(circleFor(user, circleId)), user, 5))
 

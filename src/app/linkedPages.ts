@@ -33,6 +33,10 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
       shareUserId: shareUserId || undefined,
       luckDrawId: luckDrawId || undefined,
     }),
+    picture({ freeCourseList, courseList }) {
+      const [course] = [...freeCourseList, ...courseList]
+      return course && sized(course.cover, 'wide')
+    },
     example: 'circleId=3001',
   },
   '/pages/shop/otherGoodsDetail': {

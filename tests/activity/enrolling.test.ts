@@ -1,0 +1,28 @@
+import { expect, seen, sentTo, tap, test } from '../phone'
+
+test.use({ world: 'demo' })
+
+test('a visitor comes by a member’s link, looks at the organiser’s card, enrolls, and pays in WeChat', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
+  await signIn('13800000002')
+  await backstage('payments', { online: '1' })
+  await page.goto('/#/pages/activity/activityDetail?activityId=1001&recommendUserId=1004')
+  await tap(page, '个人名片')
+  await expect(seen(page, '收藏名片')).toBeVisible()
+  await page.goBack()
+  await tap(page, '我要报名')
+  await tap(page, '都想试试')
+  await tap(page, '提交报名')
+  const sent = sentTo(page, 'activityEnroll')
+  await tap(page, '确定')
+  expect(await sent).toMatchObject({ recommendUserId: '1004' })
+
+  const miniProgram = page.frameLocator('iframe')
+  await miniProgram.locator('dialog').getByText('付款').click()
+  await expect(miniProgram.getByText('支付成功').first()).toBeVisible()
+  await miniProgram.getByText('确定', { exact: true }).click()
+  await expect(seen(page, '已报名')).toBeVisible()
+})
