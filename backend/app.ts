@@ -5,6 +5,7 @@ import { Hono, type MiddlewareHandler } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { csrf } from 'hono/csrf'
+import { sendTable } from './activity-service/enrollTable'
 import { sendPack, showPack } from './album-service/packPage'
 import { isAddressed, isFromHere, originOf } from './address'
 import { actions } from './backstage'
@@ -64,6 +65,7 @@ export const app = new Hono<Served>()
   .post('/api/*', textLimit, answerCall)
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)
+  .get('/bucket/tables/:key', sendTable)
   .get('/bucket/packs/:key', showPack)
   .post('/bucket/packs/:key', textLimit, sendPack)
   .get('/bucket/*', sendCopy)

@@ -41,7 +41,7 @@ export function answerUser<Fields, Data>(
  * The texts travel with the address that this very phone used.
  */
 const bucket = 'bucket://'
-const bucketAddress = (context: Context) => `${originOf(context)}/bucket/`
+export const bucketAddress = (context: Context) => `${originOf(context)}/bucket/`
 
 /** Answers with JSON, in which the bucket's files have their addresses. */
 export const sendJson = (context: Context, value: unknown) =>

@@ -145,7 +145,7 @@ export function deleteActivity(activity: StoredActivity) {
 
 /** Whoever has used their ticket, or signed in, has been there. */
 export function inspect(enrollment: Enrollment) {
-  if (!counts(enrollment)) throw new Refusal('该报名已退款')
+  if (!counts(enrollment) || enrollment.refund) throw new Refusal('该报名已退款或正在退款')
   if (enrollment.isInspectTicket) throw new Refusal('该入场券已核销，请勿重复核销')
   enrollment.isInspectTicket = 1
 }
@@ -181,7 +181,11 @@ whenClosed(({ id }) => {
   }
   for (const activity of activities.rows)
     if (activity.contacts.includes(id)) activity.contacts = activity.contacts.filter((other) => other !== id)
-  for (const own of enrollments.where('userId', id))
-    if (own.price) Object.assign(own, { userName: '已注销用户', phone: '', answers: [], notes: '', isReplaced: true })
+  for (const own of enrollments.where('userId', id)) {
+    // Nobody will be there to ask for it later.
+    if (own.refund === 'wanted' || isRefundable(own)) refund(own, '账号已注销')
+    const userName = '已注销用户'
+    if (own.price) Object.assign(own, { userName, phone: '', answers: [userName], notes: '', isReplaced: true })
     else enrollments.remove(own)
+  }
 })

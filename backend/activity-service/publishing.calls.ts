@@ -1,5 +1,6 @@
 import {
   delActivity,
+  getActivityMusicList,
   getActivityThemeStyleList,
   getCopyActivityInfo,
   getUpdateActivityInfo,
@@ -19,6 +20,7 @@ import { countdownOf, savedActivity } from './shownActivity'
 import { mayUseTheme, themes } from './themes'
 
 answer(getActivityThemeStyleList, () => themes)
+answer(getActivityMusicList, () => [1, 2, 3, 4, 5].map((id) => ({ id })))
 
 answerUser(releaseActivity, (fields, user) => activities.add(newActivity(fields, user)).id)
 

@@ -12,6 +12,7 @@ import type {
   ActivityTicket,
   EditableActivity,
   EnrollAnalysisInfo,
+  EnrollCostInfo,
   EnrollField,
   EnrollProjectStat,
   Invitee,
@@ -67,7 +68,10 @@ export const activityEnroll = activity.signed<
 >('activityEnroll')
 export const activityApplyRefund = activity.signed<InActivity>('activityApplyRefund')
 export const getMyActivityOrderList = activity.signed<Paged, ActivityOrder[]>('getMyActivityOrderList')
-export const getParticipationTicketInfo = activity.signed<OfUser, ActivityTicket>('getParticipationTicketInfo')
+/** Whoever is neither the ticket's holder nor an organiser gets `isDisplayInspectTicket` 0, and nothing else. */
+export const getParticipationTicketInfo = activity.signed<OfUser, ActivityTicket | { isDisplayInspectTicket: 0 }>(
+  'getParticipationTicketInfo',
+)
 export const activityInspectTicket = activity.signed<InActivity & { enrollId: Id }>('activityInspectTicket')
 /** `isInspectTicket`: 1 signed in already. 2222: the user can't sign in here. */
 export const getScanSignQrCodeInfo = activity.signed<
@@ -96,7 +100,10 @@ export const addShareNum = activity.signed<InActivity>('addShareNum')
 export const getActivityDisplaySetInfo = activity.signed<InActivity, DisplaySet>('getActivityDisplaySetInfo')
 /** Takes one switch at a time. 2222, 3333: as in `exportEnrollTable`. */
 export const setActivityDisplaySetInfo = activity.signed<InActivity & Partial<DisplaySet>>('setActivityDisplaySetInfo')
-export const getPromotionSetInfo = activity.signed<InActivity, PromotionSetInfo>('getPromotionSetInfo')
+/** Also what enrolling costs otherwise. */
+export const getPromotionSetInfo = activity.signed<InActivity, PromotionSetInfo & { enrollCostInfo: EnrollCostInfo }>(
+  'getPromotionSetInfo',
+)
 export const setPromotionSetInfo = activity.signed<InActivity & PromotionSetInfo>('setPromotionSetInfo')
 export const getActivityPromotionRankingTopTen = activity.signed<InActivity, PromotionRank[]>(
   'getActivityPromotionRankingTopTen',
