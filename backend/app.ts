@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http'
+import { join } from 'node:path'
 import type { HttpBindings } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono, type MiddlewareHandler } from 'hono'
@@ -12,7 +13,7 @@ import { actions } from './backstage'
 import { forEver, keptFor } from './caching'
 import { answerCall, sendJson } from './call'
 import { allOrNothing } from './changes'
-import { sendCopy } from './pictureCopies'
+import { keepCopies, sendCopy } from './pictureCopies'
 import { answerPlaces } from './places'
 import { regions } from './regions'
 import { openUploads, receiveUpload, serveFile, serveUpload } from './uploads'
@@ -30,7 +31,7 @@ import.meta.glob('./*-service/*.calls.ts', { eager: true })
 export function open(path?: string, fresh = false) {
   const folder = path && ownFolder(path, fresh)
   const isKept = folder && openWorld(folder)
-  openUploads(folder)
+  keepCopies(join(openUploads(folder), 'copies'))
   allOrNothing(isKept ? completeWorld : openDemoWorld)
 }
 

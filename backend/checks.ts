@@ -117,7 +117,8 @@ const mobile: Check<string> = (value) => {
   return phone
 }
 
-const inBucket = /^bucket:\/\/[^\s"'<>]{1,500}$/
+/** A photo's address names its watermarks. */
+const inBucket = /^bucket:\/\/[^\s"'<>]{1,2000}$/
 const atVideoService = new RegExp(`^https?://${import.meta.env.VITE_VIDEO_HOST}/[^\\s"'<>]{1,500}$`)
 
 const address =

@@ -7,6 +7,8 @@ import sharp from 'sharp'
 import { atMost } from '@/lib/atMost'
 import { pictureSizes } from '@/lib/media/sized'
 import { decoded } from '@/lib/outside'
+import { isOnPhotos } from './album-service/watermarks'
+import { watermarkOn } from './watermarking'
 
 let folder: string
 
@@ -23,25 +25,34 @@ const instructions = (url: string) =>
 /** Other sizes aren't made: strangers could fill the disk with them. */
 const sizes = new Set(Object.values(pictureSizes))
 
-/** Sends the copy of a picture that the address asks for, wherever the picture itself would be sent. */
+/** What is to become of a picture: `marks` are drawn onto it, in their order. */
+interface Wish {
+  size?: string
+  marks: string[]
+}
+
+/** Sends the picture as its address asks for it, wherever the picture itself would be sent. */
 export async function sendCopy(context: Context, next: Next) {
   await next()
-  const size = instructions(context.req.url).find((instruction) => sizes.has(instruction))
+  const wanted = instructions(context.req.url)
+  const size = wanted.find((instruction) => sizes.has(instruction))
+  const marks = wanted.filter((instruction) => instruction.startsWith('watermark/')).slice(0, 5)
   const original = context.res
-  if (!size || original.status !== 200 || !/^image\/(jpeg|png|webp)/.test(original.headers.get('content-type') ?? ''))
-    return
+  if (!size && !marks.length) return
+  if (original.status !== 200 || !/^image\/(jpeg|png|webp)/.test(original.headers.get('content-type') ?? '')) return
   const length = original.headers.get('content-length')
-  const name = createHash('sha1').update(`${context.req.path} ${length} ${size}`).digest('hex')
-  const copy = await copyOf(original, size, join(folder, name))
+  const key = [context.req.path, length, size, ...marks].join(' ').trimEnd()
+  const name = createHash('sha1').update(key).digest('hex')
+  const copy = await copyOf(original, { size, marks }, join(folder, name))
   original.headers.set('content-length', String(copy.length))
   context.res = new Response(new Uint8Array(copy), original)
 }
 
 const inWork = new Map<string, Promise<Buffer>>()
 
-async function copyOf(original: Response, size: string, file: string) {
+async function copyOf(original: Response, wish: Wish, file: string) {
   if (!inWork.has(file)) {
-    const copy = readFile(file).catch(() => makeCopy(original, size, file))
+    const copy = readFile(file).catch(() => makeCopy(original, wish, file))
     inWork.set(
       file,
       copy.finally(() => inWork.delete(file)),
@@ -55,28 +66,36 @@ async function copyOf(original: Response, size: string, file: string) {
 /** The system reads files with the same few threads: some stay free for them. */
 const inTurn = atMost(2)
 
-async function makeCopy(original: Response, size: string, file: string) {
+async function makeCopy(original: Response, wish: Wish, file: string) {
   const whole = Buffer.from(await original.arrayBuffer())
-  const copy = await inTurn(() => scaled(whole, size)).catch(() => undefined)
+  const copy = await inTurn(() => drawn(whole, wish)).catch(() => undefined)
   // It is no picture after all.
   if (!copy) return whole
+  // The same goes for watermarks that somebody only tries out.
+  if (wish.marks.length && !isOnPhotos(wish.marks.join('|'))) return copy
   await writeFile(`${file}.new`, copy)
   await rename(`${file}.new`, file)
   return copy
 }
 
-async function scaled(whole: Buffer, size: string) {
-  const [width, height, quality] = size
-    .match(/\d+(?=\/|$)/g)!
-    .slice(2)
-    .map(Number)
+async function drawn(whole: Buffer, { size, marks }: Wish) {
   const picture = sharp(whole, { autoOrient: true })
-  const { format, pages = 1 } = await picture.metadata()
+  const { format, pages = 1, autoOrient } = await picture.metadata()
   // What moves goes on moving.
   if (pages > 1) return whole
+  const [widest, highest, quality] = size
+    ?.match(/\d+(?=\/|$)/g)!
+    .slice(2)
+    .map(Number) ?? [Infinity, Infinity, 90]
+  const scale = Math.min(1, widest / autoOrient.width, highest / autoOrient.height)
+  const width = Math.max(1, Math.round(autoOrient.width * scale))
+  const height = Math.max(1, Math.round(autoOrient.height * scale))
+  // Watermarks are scaled like the photo: drawn first, they would cost ten times as much.
+  const watermarks = await Promise.all(marks.map((mark) => watermarkOn({ width, height }, mark, scale)))
   const copy = await picture
-    .resize({ width, height, fit: 'inside', withoutEnlargement: true })
+    .resize({ width, height, fit: 'fill' })
+    .composite(watermarks.flatMap((mark) => mark ?? []))
     .toFormat(format, { quality })
     .toBuffer()
-  return copy.length < whole.length ? copy : whole
+  return marks.length || copy.length < whole.length ? copy : whole
 }

@@ -9,7 +9,6 @@ import type { CosCredentials } from '@/api/records/common'
 import { getAuthorization, getSignature } from '@/api/common-service'
 import { uploadSignature } from '@/lib/media/uploadSignature'
 import { answer } from './call'
-import { keepCopies } from './pictureCopies'
 import { isMentioned } from './mentions'
 import { table } from './world'
 
@@ -35,13 +34,13 @@ answer(getSignature, () => ({ sign: randomUUID() }))
 let folder: string
 let serve: ReturnType<typeof serveStatic>
 
-/** What users upload lies beside the world; where that isn't kept, the next process starts without. */
+/** What users upload lies beside the world, in the folder answered; where that isn't kept, the next process starts without. */
 export function openUploads(worldFolder?: string) {
   folder = join(worldFolder || tmpdir(), worldFolder ? 'uploads' : `orlimo-${process.pid}.uploads`)
   if (!worldFolder) rmSync(folder, { recursive: true, force: true })
   mkdirSync(folder, { recursive: true, mode: 0o700 })
-  keepCopies(join(folder, 'copies'))
   serve = serveStatic({ root: folder, rewriteRequestPath: (path) => path.replace(/^\/(bucket|backstage\/paper)/, '') })
+  return folder
 }
 
 /** An uploaded page would speak for the app: whatever isn't listed here is served as mere data. */

@@ -28,6 +28,7 @@ import {
   photosOf,
   photosPerPage,
   shownPhoto,
+  shownUrl,
   type StoredPhoto,
 } from './photos'
 
@@ -155,5 +156,5 @@ answerUser(topPhoto, (fields, user) => {
 
 answerUser(setAlbumCover, ({ albumId, id }, user) => {
   const album = albumFor(user, albumId)
-  album.coverImg = photoIn(album, id, user).url
+  album.coverImg = shownUrl(photoIn(album, id, user))
 })

@@ -37,6 +37,8 @@ export interface StoredPhoto extends Pick<
   size: number
   /** Who is on it, by their user ids. */
   faces: number[]
+  /** What the bucket draws over it, as `watermarkFor` tells; `url` is the photo alone. */
+  watermark: string
 }
 
 export const albumPhotos = table<
@@ -50,6 +52,7 @@ export const albumPhotos = table<
   captureTime: '',
   uploadSource: 1,
   faces: [],
+  watermark: '',
 })
 
 export const photoLikes = marks('albumPhotoLikes')
@@ -71,9 +74,13 @@ export function photoIn(album: StoredAlbum, photoId: Id, viewer?: User) {
 const shownSize = (bytes: number) =>
   bytes < 1024 * 1024 ? `${Math.ceil(bytes / 1024)}KB` : `${(bytes / 1024 / 1024).toFixed(1)}M`
 
+/** The photo with its watermarks. */
+export const shownUrl = ({ url, watermark }: StoredPhoto) => (watermark ? `${url}?${watermark}` : url)
+
 /** A photo as the app gets it. */
 export function shownPhoto(photo: StoredPhoto): AlbumPhoto {
-  const { id, albumId, url, width, height, isOpen, topStatus, isRetouching, createTime, fileName, size } = photo
+  const { id, albumId, width, height, isOpen, topStatus, isRetouching, createTime, fileName, size } = photo
+  const url = shownUrl(photo)
   return {
     id,
     albumId,
