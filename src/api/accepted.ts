@@ -16,6 +16,9 @@ export function agreed<Data>({ code, message, data }: ApiResponse<Data>) {
   return data
 }
 
+/** What passes by itself, as a lost connection does: a busy backend, and a login that has ended. */
+export const isPassing = ({ code }: { code?: number }) => !code || [1002, 1005, 1007].includes(code)
+
 /** What a call answers; a refusal is thrown, and `useAction` tells the user. */
 export const accepted = async <Data>(call: Promise<ApiResponse<Data>>) => agreed(await call)
 

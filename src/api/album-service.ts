@@ -119,8 +119,11 @@ export const editStartPageData = album.signed<ById & Pick<AlbumForm, 'startPageS
 export const editRetouchingMode = album.signed<InAlbum & { retouchingMode: Switch }>('editRetouchingMode')
 /** The owner adds up to 100,000 views. */
 export const addAlbumTotalBrowseNum = album.signed<InAlbum & { num: number }>('addAlbumTotalBrowseNum')
-/** Takes the bytes of all files together. 5001, 6601, 6602: as in `createAlbum`. */
-export const checkUserAlbumSpace = album.signed<{ size: number }, boolean>('checkUserAlbumSpace')
+/**
+ * Takes the bytes of all files that shall come from the phone into this album. False: there is room, but not enough.
+ * 5001, 6601, 6602: as in `createAlbum`; 5002: any of these, but only the album's owner can help.
+ */
+export const checkUserAlbumSpace = album.signed<InAlbum & { size: number }, boolean>('checkUserAlbumSpace')
 export const getMyAlbumNum = album.signed<void, { seeUserAlbumNum: number }>('getMyAlbumNum')
 /** Page 1 alone tells the space, as it is shown. */
 export const getMyAlbumList = album.signed<

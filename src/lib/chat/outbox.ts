@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { accepted, Refused } from '@/api/accepted'
+import { accepted, isPassing, Refused } from '@/api/accepted'
 import type { ChatContent } from '@/api/records/chat'
 import { saveImMessageReply } from '@/api/user-service'
 import { oneAtATime } from '@/lib/oneAtATime'
@@ -38,8 +38,8 @@ function keep(lines: UnsentLine[]) {
   storage.set('unsentLines', lines)
 }
 
-/** What passes by itself, as a lost connection does: a busy backend, and a login that has ended. */
-const passing = [1002, 1005, 1007, 2999]
+/** The chat service has yet to know the user again. */
+const notSignedIn = 2999
 
 /** Sends what somebody writes, one by one, as soon as there is a connection. */
 export function createOutbox(userId: number, chat: ChatClient) {
@@ -58,7 +58,8 @@ export function createOutbox(userId: number, chat: ChatClient) {
   let nextAttempt: ReturnType<typeof setTimeout>
 
   /** Six times busy is a no, or one odd line would hold up all others. */
-  const isRefusal = ({ code }: { code?: number }) => Boolean(code) && (!passing.includes(code!) || attempts > 5)
+  const isRefusal = (reason: { code?: number }) =>
+    Boolean(reason.code) && ((!isPassing(reason) && reason.code !== notSignedIn) || attempts > 5)
 
   const sendAll = oneAtATime(async () => {
     clearTimeout(nextAttempt)

@@ -10,15 +10,19 @@ export interface ChosenPicture {
   type?: string
 }
 
-export interface PreparedPicture {
+/** A file on the phone that is ready for the bucket. */
+export interface MeasuredPicture {
   path: string
-  /** As the phone calls it. */
-  name: string
   type: string
   /** In bytes. */
   size: number
   width: number
   height: number
+}
+
+export interface PreparedPicture extends MeasuredPicture {
+  /** As the phone calls it. */
+  name: string
 }
 
 export interface PrepareOptions {
@@ -54,14 +58,17 @@ async function prepared(
   const compressed = await compressPicture(source, { quality, ...(isPng && (await shortened(source))) })
   // A photo that was compressed well before can have grown.
   const path = isPng || (await sizeOf(compressed)) < sourceSize ? compressed : source
-  const size = await sizeOf(path)
-  if (size > limit * 1024 * 1024) return refuse(`大小不能大于 ${limit}MB`)
+  if ((await sizeOf(path)) > limit * 1024 * 1024) return refuse(`大小不能大于 ${limit}MB`)
+  return { name, ...(await measured(path)) }
+}
 
+/** A picture's file, measured as it is seen. */
+export async function measured(path: string): Promise<MeasuredPicture> {
   const picture = await uni.getImageInfo({ src: path })
   // A phone tells how the camera saw it, and how it was held.
   const isTurned = /left|right/.test(picture.orientation ?? '')
   const [width, height] = isTurned ? [picture.height, picture.width] : [picture.width, picture.height]
-  return { path, name, type: picture.type ?? 'jpeg', size, width, height }
+  return { path, type: picture.type ?? 'jpeg', size: await sizeOf(path), width, height }
 }
 
 /** Drawings and screenshots, whose files are large, come with 1200 pixels at most. */
@@ -76,6 +83,6 @@ const threeAtOnce = atMost(3)
 
 /** Puts a prepared picture into the bucket and answers its address there. */
 export const uploadPrepared = (
-  { path, type }: PreparedPicture,
+  { path, type }: MeasuredPicture,
   progress?: (event: UniApp.OnProgressUpdateResult) => void,
 ) => threeAtOnce(() => cosUploader.uploadImgFix(type, path, progress))
