@@ -2,7 +2,7 @@ import { getCourseRewardFaceUserList } from '@/api/circle-service'
 import { getCircleCourseRewardAmount } from '@/api/common-service'
 import { saveAlbumAppreciateOrder, saveCircleAppreciateOrder, saveCircleCourseRewardOrder } from '@/api/order-service'
 import { toCents } from '@/lib/money'
-import { albums } from '../album-service/albums'
+import { visibleAlbum } from '../album-service/albums'
 import { answerUser } from '../call'
 import { is } from '../checks'
 import { orderKind } from '../order-service/orders'
@@ -36,7 +36,7 @@ sell(saveCircleAppreciateOrder, tipOrders, 5, { circleId: is.id, amount }, ({ ci
 )
 
 sell(saveAlbumAppreciateOrder, tipOrders, 9, { albumId: is.id, amount }, ({ albumId, amount }, user) =>
-  tip(user, amount, { ownerId: albums.existing(albumId).userId, circleId: 0, albumId }),
+  tip(user, amount, { ownerId: visibleAlbum(albumId, user).userId, circleId: 0, albumId }),
 )
 
 /** What a course can be tipped with. */
