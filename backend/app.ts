@@ -13,16 +13,17 @@ import { actions } from './backstage'
 import { forEver, keptFor } from './caching'
 import { answerCall, sendJson } from './call'
 import { allOrNothing } from './changes'
+import { startClock, stopClock } from './clock'
+import { connectStream, cutAllStreams } from './live-service/streams'
 import { keepCopies, sendCopy } from './pictureCopies'
 import { answerPlaces } from './places'
 import { regions } from './regions'
 import { openUploads, receiveUpload, serveFile, serveUpload } from './uploads'
-import { openWorld, ownFolder } from './worldFile'
+import { leaveWorld, openWorld, ownFolder } from './worldFile'
 import { completeWorld, openDemoWorld } from './worlds'
 import { demoPassword } from './worlds/demo/people'
 
 export { connectPhone } from './pushes'
-export { leaveWorld } from './worldFile'
 
 /** Calls are answered as soon as the file that answers them is there. */
 import.meta.glob('./*-service/*.calls.ts', { eager: true })
@@ -33,6 +34,14 @@ export function open(path?: string, fresh = false) {
   const isKept = folder && openWorld(folder)
   keepCopies(join(openUploads(folder), 'copies'))
   allOrNothing(isKept ? completeWorld : openDemoWorld)
+  startClock()
+}
+
+/** Another run of the backend takes over. */
+export function leave() {
+  stopClock()
+  cutAllStreams()
+  leaveWorld()
 }
 
 export const greeting = `演示账号 13800000001、13800000002、13800000003 (新用户)，密码 ${demoPassword}`
@@ -61,9 +70,14 @@ export const app = new Hono<Served>()
   .use('/api/*', cors())
   .use('/bucket/*', cors())
   .use('/places/*', cors())
+  .use('/streams/*', cors())
   .post('/api/goods-service/goods/:save{(add|update)Goods}', goodsLimit, answerCall)
   .post('/api/assemble-service/assemble/:save{(open|edit)Assemble}', goodsLimit, answerCall)
   .post('/api/*', textLimit, answerCall)
+  .post('/streams/:id/:key?', textLimit, async ({ req, text }) => {
+    const answer = await connectStream(req.param('id'), req.param('key'), await req.text())
+    return answer ? text(answer, 201, { 'content-type': 'application/sdp' }) : text('Not found', 404)
+  })
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)
   .get('/bucket/tables/:key', sendTable)

@@ -28,7 +28,7 @@ export const localBackend: Plugin = {
     async function current() {
       const loaded = (await server.ssrLoadModule('/backend/app.ts')) as Backend
       if (loaded !== backend) {
-        backend?.leaveWorld()
+        backend?.leave()
         loaded.open(process.env.WORLD ?? '.data/world', fresh)
         fresh = false
         backend = loaded
@@ -39,7 +39,8 @@ export const localBackend: Plugin = {
     // A backend that doesn't load, as while somebody writes on it, says so and gets another chance.
     const report = (error: Error) => server.config.logger.error(error.stack ?? error.message)
     server.middlewares.use((request, response, next) => {
-      if (!/^\/(api|bucket|txcos|places|qvmr-static|backstage|download)\b/.test(request.url ?? '')) return next()
+      if (!/^\/(api|bucket|txcos|places|qvmr-static|backstage|download|streams)\b/.test(request.url ?? ''))
+        return next()
       current().then(({ app }) => getRequestListener(app.fetch)(request, response), next)
     })
     server.httpServer?.on('upgrade', (request, socket, head) => {

@@ -81,6 +81,10 @@ export function circleFor(user: User, circleId: Id, who: 'members' | 'managers' 
   return circle
 }
 
+let entered = (_: StoredCircle, __: User) => {}
+/** A live that runs in the community hears of everybody who joins. */
+export const whenEntered = (listener: typeof entered) => void (entered = listener)
+
 /** Every way into a community ends here; whoever is in already stays as they are. */
 export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, type: CircleMemberType = 2) {
   if (memberIn(circle, user)) return
@@ -98,6 +102,7 @@ export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, ty
   })
   if (type === 1) return
   count('addCircleUserNum', circle.id, user.id)
+  entered(circle, user)
   const notice = {
     type: 1,
     invitedUserId: user.id,

@@ -1,6 +1,6 @@
 import { liveIn } from '../live-service/lives'
+import { endLive } from '../live-service/steering'
 import { whenClosed } from '../user-service/closing'
-import { now } from '../world'
 import { applications, joinAnswers } from './applications'
 import { circles, memberIn, members, membersOf, type StoredCircle } from './circles'
 import { count } from './figures'
@@ -15,8 +15,15 @@ export function leave(member: Member) {
   count('quitCircleUserNum', member.circleId, member.userId)
 }
 
+/** Its owner is no longer the one who gives it. */
+function endLiveIn(circle: StoredCircle) {
+  const live = liveIn(circle)
+  if (live) endLive(live)
+}
+
 /** Another member owns the community from now on. */
 export function handOver(circle: StoredCircle, heir: Member) {
+  endLiveIn(circle)
   memberIn(circle, { id: circle.ownerId })!.type = 2
   heir.type = 1
   circle.ownerId = heir.userId
@@ -25,8 +32,6 @@ export function handOver(circle: StoredCircle, heir: Member) {
 /** A manager takes over what they own, or whoever has been there longest. */
 whenClosed(({ id }) => {
   for (const circle of circles.rows.filter(({ ownerId }) => ownerId === id)) {
-    const live = liveIn(circle)
-    if (live) live.endTime = now()
     const others = membersOf(circle).filter(({ userId }) => userId !== id)
     const heir = others.find(({ type }) => type === 3) ?? others[0]
     if (heir) handOver(circle, heir)
@@ -39,6 +44,7 @@ whenClosed(({ id }) => {
 
 /** Ends a community: everybody leaves, and what was on its way is settled. */
 export function dissolve(circle: StoredCircle) {
+  endLiveIn(circle)
   membersOf(circle).forEach(leave)
   applications.rows.filter(({ circleId }) => circleId === circle.id).forEach(applications.remove)
   circles.remove(circle)

@@ -1,0 +1,190 @@
+import type { RoomMessage } from '@/api/records/liveRoom'
+import { afterwards } from '../changes'
+import { Refusal } from '../reply'
+import { users } from '../user-service/users'
+
+/** A phone's line to the chat service. */
+export interface Phone {
+  /** Who has signed in; nobody else speaks through it. */
+  userId?: number
+  /** This phone's address of the bucket: pictures are kept as `bucket://…`. */
+  bucket: string
+  socket: { send(text: string): void }
+  /** It listens to one group at a time. */
+  groupId?: number
+}
+
+interface Waiting {
+  message: RoomMessage
+  /** Whoever has said it shows it already. */
+  except?: Phone
+  /** To this user alone. */
+  only?: number
+}
+
+interface Person {
+  phones: number
+  /** Their only phone was cut off just now. */
+  missed?: NodeJS.Timeout
+}
+
+interface Group {
+  id: number
+  phones: Map<Phone, Person>
+  /** They hear first how things stand. */
+  newcomers: Map<Phone, Person>
+  people: Map<string, Person>
+  waiting: Waiting[]
+  /** The last line of each speaker, by its key: it comes again where its answer was lost. */
+  said: Map<number, string>
+  flush?: NodeJS.Timeout
+}
+
+/** Whose groups these are. */
+interface Host {
+  /** How things stand, for whoever joins. */
+  standing(groupId: number): RoomMessage[]
+  /** Goes along with each list. */
+  counters(groupId: number): RoomMessage[]
+  /** Refuses whoever may not speak. */
+  maySpeak(groupId: number, userId: number): void
+}
+
+let host: Host
+export const hostGroups = (one: Host) => void (host = one)
+
+const groups = new Map<number, Group>()
+
+/** What happens within this time leaves together, as one list that is written once, however many phones listen. */
+const beat = 500
+const patience = 8000
+
+function groupWith(id: number) {
+  const group = groups.get(id) ?? {
+    id,
+    phones: new Map(),
+    newcomers: new Map(),
+    people: new Map(),
+    waiting: [],
+    said: new Map(),
+  }
+  groups.set(id, group)
+  return group
+}
+
+/** Who is there: users by their id, guests by the key that their phone has brought. */
+export const peopleIn = (groupId: number): ReadonlyMap<string, unknown> => groups.get(groupId)?.people ?? new Map()
+
+const soon = (group: Group) => void (group.flush ??= setTimeout(() => flush(group), beat).unref())
+
+/** Tells everybody in a group, once the change stands. */
+export const tellGroup = (groupId: number, message: RoomMessage, to: Pick<Waiting, 'except' | 'only'> = {}) =>
+  afterwards(() => {
+    const group = groups.get(groupId)
+    if (!group) return
+    group.waiting.push({ message, ...to })
+    soon(group)
+  })
+
+/** The group's counters have changed. */
+export const recount = (groupId: number) =>
+  afterwards(() => {
+    const group = groups.get(groupId)
+    if (group) soon(group)
+  })
+
+function flush(group: Group) {
+  const { id, phones, newcomers, waiting } = group
+  group.flush = undefined
+  group.waiting = []
+  const counters = host.counters(id)
+  const concerned = new Set(waiting.flatMap(({ except, only }) => except ?? only ?? []))
+
+  /** The same list for all phones but those that some message is meant for, or that have sent one. */
+  function listsAfter(first: RoomMessage[]) {
+    const listFor = (phone?: Phone) => {
+      const own = waiting.filter(
+        ({ except, only }) => (!except || except !== phone) && (!only || only === phone?.userId),
+      )
+      return writer(id, [...first, ...own.map(({ message }) => message), ...counters])
+    }
+    const shared = listFor()
+    return (phone: Phone) => {
+      const isConcerned = concerned.has(phone) || concerned.has(phone.userId!)
+      phone.socket.send((isConcerned ? listFor(phone) : shared)(phone.bucket))
+    }
+  }
+
+  const tell = listsAfter([])
+  phones.forEach((_, phone) => tell(phone))
+  if (!newcomers.size) return
+  const greet = listsAfter(host.standing(id))
+  newcomers.forEach((person, phone) => {
+    greet(phone)
+    phones.set(phone, person)
+  })
+  newcomers.clear()
+}
+
+/** Writes a list once for all phones that find the bucket at the same address. */
+function writer(to: number, messages: RoomMessage[]) {
+  const texts = new Map<string, string>()
+  return (bucket: string) => {
+    let text = texts.get(bucket)
+    if (!text) {
+      text = JSON.stringify({ event: 'group', data: { to, messages } }).replaceAll('bucket://', bucket)
+      texts.set(bucket, text)
+    }
+    return text
+  }
+}
+
+/** A phone listens from now on, also a guest's, which brings a `key` of its own. */
+export function joinGroup(phone: Phone, groupId: number, key: string) {
+  leaveGroup(phone)
+  const group = groupWith(groupId)
+  const who = String(phone.userId ?? `guest ${key}`)
+  const person = group.people.get(who) ?? { phones: 0 }
+  clearTimeout(person.missed)
+  person.phones++
+  group.people.set(who, person)
+  group.newcomers.set(phone, person)
+  phone.groupId = groupId
+  soon(group)
+}
+
+/** `wait`: how long somebody counts as there whose only phone is gone. */
+export function leaveGroup(phone: Phone, wait = 0) {
+  const group = groups.get(phone.groupId!)
+  const person = group?.phones.get(phone) ?? group?.newcomers.get(phone)
+  phone.groupId = undefined
+  if (!group || !person) return
+  group.phones.delete(phone)
+  group.newcomers.delete(phone)
+  if (--person.phones) return
+  const miss = () => {
+    group.people.forEach((other, who) => other === person && group.people.delete(who))
+    if (group.people.size) soon(group)
+    else groups.delete(group.id)
+  }
+  person.missed = setTimeout(miss, wait).unref()
+}
+
+/** A phone was cut off. Whoever is back soon was never gone. */
+export const loseFromGroup = (phone: Phone) => leaveGroup(phone, patience)
+
+const longestLine = 100
+
+/** Says something to a group, in the name of whoever has signed in. */
+export function speak(phone: Phone & { userId: number }, groupId: number, text: string, key: string) {
+  const group = groups.get(groupId)
+  if (!group || phone.groupId !== groupId) throw new Refusal('尚未加入直播间', 2100)
+  const content = text.trim()
+  if (!content || content.length > longestLine) throw new Refusal(`消息应为1至${longestLine}个字`)
+  host.maySpeak(groupId, phone.userId)
+  if (group.said.get(phone.userId) === key) return
+  group.said.set(phone.userId, key)
+  const { id, name, face } = users.existing(phone.userId)
+  const line = { random: Math.ceil(Math.random() * 1000), id, name, face, content, type: 2 as const }
+  tellGroup(groupId, { line }, { except: phone })
+}

@@ -1,0 +1,55 @@
+import { randomUUID } from 'node:crypto'
+import { getLiveInfo, userSubmitPraiseNum } from '@/api/live-service'
+import type { LiveRoom } from '@/api/records/live'
+import { Signal } from '@/api/records/liveRoom'
+import { answer, answerUser } from '../call'
+import { checked, is } from '../checks'
+import { memberIn } from '../circle-service/circles'
+import { peopleIn } from '../im-service/groups'
+import { only, Refusal } from '../reply'
+import { users, type User } from '../user-service/users'
+import { lives, liveVisits, type StoredLive } from './lives'
+import { countersChanged, countersOf, goodsIn, signal } from './room'
+import { praise } from './steering'
+import { playUrl, streams } from './streams'
+
+const tipsMessage = '欢迎来到直播间！平台倡导文明直播，请勿发布违法违规内容；购买商品请走平台订单，谨防私下交易受骗。'
+
+function running(liveId: number | string) {
+  const live = lives.existing(liveId)
+  if (live.endTime) throw new Refusal('直播已结束')
+  return live
+}
+
+answer(getLiveInfo, ({ liveId }, viewer): LiveRoom => {
+  const live = running(liveId)
+  welcome(live, viewer)
+  const anchor = users.existing(live.anchorUserId)
+  return {
+    ...only(live, 'circleId', 'title', 'cover', 'status', 'isComment', 'isVideotape', 'isMuted'),
+    ...only(live, 'isConnectMicrophone', 'connectMicrophoneDesign', 'anchorUserId'),
+    ...countersOf(live),
+    liveId: live.id,
+    playUrl: playUrl(streams.existing(live.streamId)),
+    anchorFace: anchor.face,
+    anchorName: anchor.name,
+    tipsMessage,
+    goodsList: JSON.stringify(goodsIn(live)),
+    isjoin: memberIn({ id: live.circleId }, viewer) ? 1 : 0,
+  }
+})
+
+/** Everybody in the room hears who comes, but for those who were hardly gone. */
+function welcome(live: StoredLive, viewer?: User) {
+  if (viewer?.id === live.anchorUserId || (viewer && peopleIn(live.id).has(String(viewer.id)))) return
+  if (viewer) liveVisits.add(live, viewer)
+  else liveVisits.addStrangers(live, 1)
+  const message = { userId: viewer?.id ?? 0, userName: viewer?.name ?? '游客', identification: randomUUID() }
+  signal(live, { type: Signal.arrival, message })
+  countersChanged(live)
+}
+
+answerUser(userSubmitPraiseNum, (fields) => {
+  const { liveId, num } = checked(fields, { liveId: is.id, num: is.whole('点赞数', 1, 10_000) })
+  praise(running(liveId), num)
+})

@@ -1,0 +1,135 @@
+import type { LiveNotice, LiveSetup } from '@/api/records/live'
+import { Signal } from '@/api/records/liveRoom'
+import { everySecond } from '../clock'
+import { deadline } from '../deadlines'
+import { goods } from '../goods-service/goods'
+import { Refusal } from '../reply'
+import type { User } from '../user-service/users'
+import { now } from '../world'
+import { lives, type StoredLive } from './lives'
+import { notices, shownNotice } from './notices'
+import { countersChanged, goodsIn, signal } from './room'
+import { cutStream, endStream, isSending, openStream, playUrl, streams } from './streams'
+
+/**
+ * How a live is steered, whoever does it: the anchor's calls and the form behind the scenes use the same functions.
+ * Each changes the record, and the rooms hear what stands then. Whether the caller may do so is for the caller to ask.
+ */
+
+/** So long may an anchor be away, and a moment more. */
+const patience = 5 * 60_000 + 10_000
+
+const givenUp = deadline('liveGivenUp', lives, (live) => live.endTime || endLive(live))
+
+type Setup = Pick<StoredLive, 'circleId' | 'title' | 'cover'> &
+  Partial<Pick<LiveSetup, 'isVideotape' | 'isMuted' | 'isRecordVideo'>> & { goodsIds?: number[]; liveNoticeId?: number }
+
+/** An anchor gives one live at a time: after a crash, or a lost answer, they simply start anew. */
+export function startLive(anchor: User, setup: Setup) {
+  const running = [...lives.where('endTime', 0)]
+  running.filter((live) => live.anchorUserId === anchor.id || live.circleId === setup.circleId).forEach(endLive)
+  const live = lives.add({ ...setup, anchorUserId: anchor.id, createTime: now(), endTime: 0 })
+  live.streamId = openStream(live.id, anchor.id).id
+  const notice = notices.get(live.liveNoticeId)
+  if (notice) notice.status = 1
+  return live
+}
+
+/** The anchor steps away for a while. */
+export const pauseLive = (live: StoredLive) => stepAway(live, 2)
+
+function stepAway(live: StoredLive, status: 2 | 3) {
+  live.status = status
+  givenUp.set(live, now() + patience)
+  signal(live, { type: Signal.away })
+}
+
+export function resumeLive(live: StoredLive) {
+  live.status = 0
+  givenUp.callOff(live)
+  signal(live, { type: Signal.back, playUrl: playUrl(streams.existing(live.streamId)) })
+}
+
+/** Whoever ends it; the second time nothing happens. */
+export function endLive(live: StoredLive) {
+  if (live.endTime) return
+  live.endTime = now()
+  givenUp.callOff(live)
+  streams.where('liveId', live.id).forEach(endStream)
+  live.streamId = 0
+  const notice = notices.get(live.liveNoticeId)
+  if (notice) notice.status = 2
+  signal(live, { type: live.isBanned ? Signal.banned : Signal.ended })
+}
+
+/** The company's staff stops it: the picture is gone at once, whatever the anchor's phone does. */
+export function banLive(live: StoredLive) {
+  live.isBanned = true
+  endLive(live)
+}
+
+export function allowComments(live: StoredLive, isAllowed: boolean) {
+  live.isComment = isAllowed ? 0 : 1
+  signal(live, { type: Signal.comments, message: live.isComment })
+}
+
+export function switchCamera(live: StoredLive, isOn: boolean) {
+  live.isVideotape = isOn ? 0 : 1
+  signal(live, { type: Signal.camera, message: live.isVideotape })
+}
+
+export function switchSound(live: StoredLive, isOn: boolean) {
+  live.isMuted = isOn ? 0 : 1
+  signal(live, { type: Signal.sound, message: live.isMuted })
+}
+
+export function renameLive(live: StoredLive, title: string) {
+  live.title = title
+  signal(live, { type: Signal.title, message: title })
+}
+
+/** Each once; the rooms hear of the new ones. */
+export function addGoods(live: StoredLive, goodsIds: number[]) {
+  const added = [...new Set(goodsIds)].filter((id) => goods.get(id) && !live.goodsIds.includes(id))
+  live.goodsIds.push(...added)
+  signal(live, { type: Signal.goods, message: goodsIn(live).filter(({ id }) => added.includes(id)) })
+}
+
+/** The anchor speaks of these goods from now on. */
+export function explainGoods(live: StoredLive, goodsId: number) {
+  if (!live.goodsIds.includes(goodsId)) throw new Refusal('该商品不在直播间')
+  live.explainedGoodsId = goodsId
+  signal(live, { type: Signal.explained, message: goodsId })
+}
+
+/** Tells the viewers of the next live; whoever comes later hears of it, too. */
+export function announceNext(live: StoredLive, notice: Parameters<typeof shownNotice>[0]) {
+  live.nextNoticeId = notice.id
+  const message: LiveNotice = shownNotice(notice)
+  signal(live, { type: Signal.notice, message })
+}
+
+export function praise(live: StoredLive, num: number) {
+  live.praiseNum += num
+  countersChanged(live)
+}
+
+/** Cuts the anchor's connection, as a tunnel does. */
+export const cutPush = (live: StoredLive) => cutStream(streams.existing(live.streamId))
+
+/** How many seconds each live has been without a picture. Whoever sends again within a few was never gone. */
+const silence = new Map<number, number>()
+const shortBreak = 6
+
+/** Nothing tells that a phone has died, and after a restart nobody is connected: only a look shows it. */
+export function watchPushes() {
+  for (const live of lives.where('endTime', 0)) {
+    const stream = streams.get(live.streamId)
+    if (!stream || live.status === 2) continue
+    const seconds = isSending(stream) ? 0 : (silence.get(live.id) ?? 0) + 1
+    silence.set(live.id, seconds)
+    if (live.status === 0 && seconds > shortBreak) stepAway(live, 3)
+    if (live.status === 3 && !seconds) resumeLive(live)
+  }
+}
+everySecond(watchPushes)

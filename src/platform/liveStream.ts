@@ -1,0 +1,79 @@
+/**
+ * Picture and sound of a live. Runs where the page is drawn, which is a browser on phones, too. An address takes this
+ * side's offer in one POST and answers the other side's, as WHIP and WHEP do.
+ */
+
+const longestWait = 5000
+
+/** Keeps up a connection until it is closed: a lost one is taken up again. */
+function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => void) {
+  let peer: RTCPeerConnection | undefined
+  let attempts = 0
+  let nextAttempt: ReturnType<typeof setTimeout> | undefined
+
+  async function connect() {
+    const own = (peer = new RTCPeerConnection())
+    own.onconnectionstatechange = () => {
+      if (own.connectionState === 'connected') attempts = 0
+      else if (own.connectionState !== 'connecting') lost(own)
+    }
+    try {
+      prepare(own)
+      await own.setLocalDescription()
+      const { sdp } = own.localDescription!
+      const answer = await fetch(address, { method: 'POST', headers: { 'content-type': 'application/sdp' }, body: sdp })
+      if (!answer.ok) throw new Error(String(answer.status))
+      await own.setRemoteDescription({ type: 'answer', sdp: await answer.text() })
+    } catch {
+      lost(own)
+    }
+  }
+
+  function lost(gone: RTCPeerConnection) {
+    gone.close()
+    if (gone !== peer) return
+    peer = undefined
+    nextAttempt = setTimeout(connect, Math.min(longestWait, 300 * 2 ** attempts++))
+  }
+
+  /** A phone that has changed its network isn't told that the line is dead. */
+  const renew = () => peer && lost(peer)
+  addEventListener('online', renew)
+  void connect()
+
+  return function close() {
+    removeEventListener('online', renew)
+    clearTimeout(nextAttempt)
+    const last = peer
+    peer = undefined
+    last?.close()
+  }
+}
+
+/** Sends picture and sound to an address; answers how to end that. */
+export const sendStream = (media: MediaStream, address: string) =>
+  keepConnected(address, (peer) => media.getTracks().forEach((track) => peer.addTrack(track, media)))
+
+/** Plays what comes from an address; answers how to end that. */
+export const playStream = (video: HTMLVideoElement, address: string) =>
+  keepConnected(address, (peer) => {
+    const media = new MediaStream()
+    peer.addTransceiver('video', { direction: 'recvonly' })
+    peer.addTransceiver('audio', { direction: 'recvonly' })
+    peer.ontrack = ({ track }) => {
+      media.addTrack(track)
+      // The last picture stays until the next one is there.
+      if (track.kind === 'video') track.onunmute = () => void start(video, media)
+    }
+  })
+
+async function start(video: HTMLVideoElement, media: MediaStream) {
+  if (video.srcObject !== media) video.srcObject = media
+  try {
+    await video.play()
+  } catch {
+    // Some browsers want a tap before anything may be heard: until then it plays silently.
+    video.muted = true
+    await video.play().catch(() => {})
+  }
+}
