@@ -3,6 +3,7 @@ import type { AlbumLiveStatus, AlbumPrivacyStatus, LaunchStyle } from '@/api/rec
 import { albums, type StoredAlbum } from '../../album-service/albums'
 import { setLive } from '../../album-service/lives'
 import { albumGroups, albumPhotos, photoLikes } from '../../album-service/photos'
+import { watermarkFor, watermarks } from '../../album-service/watermarks'
 import { tips } from '../../circle-service/tips'
 import { dayOf } from '../../time'
 import { hashPassword, users } from '../../user-service/users'
@@ -40,6 +41,18 @@ const launchStyle: LaunchStyle = {
   transparent: '90',
 }
 
+/** On the photos of the second album. */
+const watermark = {
+  url: 'bucket://demo/watermark.png',
+  gravity: 'southeast',
+  dx: 24,
+  dy: 16,
+  spcent: 14,
+  dissolve: 85,
+  batch: 0,
+  degree: 0,
+} as const
+
 /** The groups of the first albums, with how many days of photos they have; all others have one group, or none. */
 const groupNames = [['签到合影', '茶席', '晚宴'], ['签到', '发布', '合影'], ['分组一'], []]
 
@@ -63,6 +76,7 @@ export default function () {
       startPageData: place === 1 ? JSON.stringify(launchStyle) : null,
     })
     if (place === 0) tip(album)
+    if (place === 1) watermarks.add({ ...watermark, albumId: album.id })
     const [liveStatus, videos] = lives[place] ?? []
     if (liveStatus !== undefined) setLive(album, liveStatus, videos)
     fill(album, groupNames[place] ?? ['分组一'], ago, place === 0 ? 2.4 : place === 1 ? 1 : 0.3)
@@ -97,6 +111,7 @@ function fill(album: StoredAlbum, names: string[], ago: number, rounds: number) 
       groupId: groups[Math.floor((place * groups.length) / count)]?.id ?? 0,
       userId: album.userId,
       url,
+      watermark: watermarkFor(album),
       width,
       height,
       // Two days, from nine in the morning on.

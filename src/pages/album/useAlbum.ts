@@ -31,9 +31,8 @@ export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; ope
   )
 
   function entering<Data>(answer: ApiResponse<Data>) {
-    if (answer.code === closed) tellClosed()
     if (answer.code === passwordNeeded) isLocked.value = true
-    return answer
+    return unlessClosed(answer)
   }
 
   /** With the password, videos come along, too. */
@@ -54,6 +53,15 @@ function takeOver(albumId: Id) {
   const data = handedOn
   handedOn = undefined
   return data?.id === Number(albumId) ? { code: 0, message: '', data } : undefined
+}
+
+/** The album whose settings a page shows. It has no form without the record: saving one would replace what is set. */
+export const useOwnAlbum = (albumId: () => Id, arrived: (album: Album) => unknown) =>
+  useRecord(async () => unlessClosed(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })), arrived)
+
+function unlessClosed<Data>(answer: ApiResponse<Data>) {
+  if (answer.code === closed) tellClosed()
+  return answer
 }
 
 let isTold = false
