@@ -1,0 +1,52 @@
+import {
+  addEmpowerPersonnel,
+  addRetouchingPersonnel,
+  addShareAlbumPersonnel,
+  delEmpowerPersonnel,
+  delRetouchingPersonnel,
+  delShareAlbumPersonnel,
+  getEmpowerPersonnelList,
+  getEmpowerSharePersonnelList,
+  getOftenRetouchingUserList,
+  getOftenUserList,
+  getRetouchingPersonnelList,
+  phoneSearchUser,
+  retouchingPhoneSearchUser,
+  shareAlbumPhoneSearchUser,
+} from '@/api/album-service'
+
+/** Those who upload to an album, those who retouch its photos, and those who have it among their own. */
+export const helperRoles = {
+  photographer: {
+    heading: '已添加的摄影师',
+    addText: '添加摄影师',
+    frequentText: '常用摄影师',
+    frequentPage: '/pages/album/manConfigList',
+    list: getEmpowerPersonnelList,
+    find: phoneSearchUser,
+    add: addEmpowerPersonnel,
+    remove: delEmpowerPersonnel,
+    frequent: getOftenUserList,
+  },
+  retoucher: {
+    heading: '',
+    addText: '添加修图师',
+    frequentText: '常用修图师',
+    frequentPage: '/pages/album/retoucherList',
+    list: getRetouchingPersonnelList,
+    find: retouchingPhoneSearchUser,
+    add: addRetouchingPersonnel,
+    remove: delRetouchingPersonnel,
+    frequent: getOftenRetouchingUserList,
+  },
+  shareUser: {
+    heading: '已添加的共享人员列表',
+    addText: '添加共享人员',
+    frequentText: '',
+    frequentPage: undefined,
+    list: getEmpowerSharePersonnelList,
+    find: shareAlbumPhoneSearchUser,
+    add: addShareAlbumPersonnel,
+    remove: delShareAlbumPersonnel,
+  },
+} as const
