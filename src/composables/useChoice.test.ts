@@ -33,4 +33,7 @@ test('where one alone is chosen, a tap takes the tick from the other, and a seco
   expect(choice.rows).toEqual([{ id: 2 }])
   choice.flip(list.rows[1])
   expect(choice.rows).toEqual([])
+  choice.keys = [1, 2]
+  choice.flip(list.rows[0])
+  expect(choice.rows).toEqual([])
 })

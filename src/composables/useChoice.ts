@@ -27,7 +27,7 @@ export function useChoice<Row>(
     mayChoose,
     flip(row: Row) {
       const key = keyOf(row)
-      if (keys.value.includes(key)) keys.value = keys.value.filter((other) => other !== key)
+      if (keys.value.includes(key)) keys.value = isSingle ? [] : keys.value.filter((other) => other !== key)
       else if (mayChoose(row)) keys.value = isSingle ? [key] : [...keys.value, key]
     },
     /** Ticks all that is loaded, or nothing. */

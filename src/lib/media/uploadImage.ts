@@ -1,12 +1,10 @@
 import { cosUploader } from './cos'
 
-const limit = 10_485_760
-
-/** Uploads a picture or a recording. No address: it was too large, and the user knows. */
-export async function uploadImage(path: string) {
+/** Uploads a picture or a recording of at most so many MB. No address: it was too large, and the user knows. */
+export async function uploadImage(path: string, { limit = 10 } = {}) {
   const { size } = await uni.getFileInfo({ filePath: path })
-  if (size > limit) {
-    uni.showModal({ title: '提示', content: '大小不能大于 10MB', showCancel: false })
+  if (size > limit * 1024 * 1024) {
+    uni.showModal({ title: '提示', content: `大小不能大于 ${limit}MB`, showCancel: false })
     return undefined
   }
   const url = await cosUploader.uploadFile(path)
