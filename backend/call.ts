@@ -82,7 +82,7 @@ async function settle(url: string, run: () => unknown): Promise<ApiResponse> {
   }
 }
 
-const refused = ({ code, message }: Refusal): ApiResponse => ({ code, message, data: null })
+const refused = ({ code, message, data }: Refusal): ApiResponse => ({ code, message, data })
 
 function fieldsIn(body: string) {
   const fields = parsed<{ sign?: string; token?: unknown }>(body)

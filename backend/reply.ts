@@ -5,6 +5,8 @@ export class Refusal extends Error {
     readonly code = 1,
     /** What a refusal leaves behind, such as one try less; all else that its call has changed is taken back. */
     readonly count?: () => void,
+    /** For the page, where it says more than the message. */
+    readonly data: unknown = null,
   ) {
     super(message)
   }

@@ -18,13 +18,11 @@ import { hashPassword, users } from '../user-service/users'
 import { albumPasswords } from '../user-service/wrongPasswords'
 import { albumFor, albums, isOpenTo, passFor, rolesIn, visibleAlbum, type StoredAlbum } from './albums'
 import { photosOf } from './photos'
+import { capacityOf, usedBy } from './space'
 
-/** In MB, by the owner's membership. */
-const capacity = [500, 10 * 1024, 100 * 1024, 1024 * 1024]
-
-const shownSize = (size: number) => {
-  const unit = size >= 1024 * 1024 ? 2 : size >= 1024 ? 1 : 0
-  return `${Number((size / 1024 ** unit).toFixed(1))}${'MGT'[unit]}`
+const shownSize = (bytes: number) => {
+  const unit = bytes >= 1024 ** 4 ? 4 : bytes >= 1024 ** 3 ? 3 : 2
+  return `${Number((bytes / 1024 ** unit).toFixed(1))}${'MGT'[unit - 2]}`
 }
 
 const albumsOf = (owner: Id) =>
@@ -35,9 +33,8 @@ const albumsOf = (owner: Id) =>
 answerUser(getMyAlbumList, ({ toPage }, user) => {
   const own = albumsOf(user.id)
   const { data: list, extra } = page(own, toPage, listItem)
-  const used = own.reduce((sum, { size }) => sum + size, 0)
-  const space = { maxCapacity: shownSize(capacity[user.vipLevel]), usedCapacity: shownSize(used) }
-  return new Reply({ list, ...(Number(toPage) === 1 && space) }, extra)
+  const space = () => ({ maxCapacity: shownSize(capacityOf(user)), usedCapacity: shownSize(usedBy(user)) })
+  return new Reply({ list, ...(Number(toPage) === 1 && space()) }, extra)
 })
 
 answerUser(getMyAlbumNum, (_, user) => ({ seeUserAlbumNum: albumsOf(user.id).length }))
@@ -53,7 +50,7 @@ answer(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
 
 answer(getAlbumInfo, ({ id, pass }, viewer) => {
   const album = visibleAlbum(id, viewer)
-  const { passwordHash: _, size: __, createTime, playUrl, videoUrl, cover, ...shown } = album
+  const { passwordHash: _, endTime: __, createTime, playUrl, videoUrl, cover, ...shown } = album
   const isOpen = isOpenTo(album, viewer, pass)
   const owner = users.existing(album.userId)
   const roles = rolesIn(album, viewer)

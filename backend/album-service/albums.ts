@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { Album } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
+import { deadline } from '../deadlines'
 import { Refusal } from '../reply'
 import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
@@ -13,8 +14,8 @@ export interface StoredAlbum extends Omit<Album, Told> {
   createTime: number
   /** Set while the album is for those alone who know the password. */
   passwordHash: string
-  /** The space that its photos take, in MB. */
-  size: number
+  /** Set once enough photos have come from a camera. */
+  endTime: number
 }
 
 /** The app says "相册已关闭" and starts anew. */
@@ -48,7 +49,7 @@ export const albums = table<
     bottomSuspensionStatus: 1,
     bottomSuspensionText: '',
     retouchingMode: 0,
-    size: 0,
+    endTime: 0,
   },
   closed,
 )
@@ -106,6 +107,9 @@ export const passFor = ({ passwordHash }: StoredAlbum) =>
 /** Whether somebody may see what is in the album. */
 export const isOpenTo = (album: StoredAlbum, viewer?: User, pass?: string) =>
   album.privacyStatus !== 2 || pass === passFor(album) || rolesIn(album, viewer).length > 0
+
+/** Ends ten days after the 50th photo from a camera; then nothing is taken any more. */
+export const albumEnds = deadline('albumEnds', albums, (album) => (album.status = 1))
 
 /** The album with all that visitors see of it. */
 export function openAlbum(albumId: Id, viewer?: User, pass?: string) {

@@ -2,7 +2,6 @@ import {
   bathUpdatePhotoGroup,
   changeOpenStatus,
   delAlbumPhoto,
-  getAlbumGroup,
   getAlbumHotPhotoList,
   getAlbumPhotoList,
   getPhotoInfo,
@@ -18,11 +17,10 @@ import { page } from '../reply'
 import { dateTime, dayOf } from '../time'
 import { users, type User } from '../user-service/users'
 import { now } from '../world'
-import { albumFor, openAlbum, rolesIn, visibleAlbum, type StoredAlbum } from './albums'
+import { albumFor, openAlbum, rolesIn, type StoredAlbum } from './albums'
 import {
   albumGroups,
   albumPhotos,
-  groupsOf,
   photoIn,
   photoLikes,
   photosOf,
@@ -33,10 +31,6 @@ import {
 } from './photos'
 
 const isIn = (groupId: Id) => (photo: StoredPhoto) => !Number(groupId) || photo.groupId === Number(groupId)
-
-answer(getAlbumGroup, ({ albumId }, viewer) =>
-  groupsOf(visibleAlbum(albumId, viewer)).map(({ id, name, cover, sorts }) => ({ id, name, cover, sorts })),
-)
 
 answer(getAlbumPhotoList, ({ id, toPage, type, sort, groupId, time, pass }, viewer) => {
   const photos = photosOf(openAlbum(id, viewer, pass)).filter(

@@ -20,10 +20,18 @@ export const albumGroups = table<StoredGroup>('albumGroups', '该分组已被删
 /** An album's groups, in their owner's order. */
 export const groupsOf = ({ id }: StoredAlbum) => albumGroups.where('albumId', id).sort((a, b) => a.sorts - b.sorts)
 
+/** The last one. Without any, nothing could be uploaded. */
+export function addGroup(album: StoredAlbum, name: string, cover: string) {
+  const last = groupsOf(album).at(-1)?.sorts ?? 0
+  return albumGroups.add({ albumId: album.id, name, cover, sorts: last + 1 })
+}
+
 export interface StoredPhoto extends Pick<
   AlbumPhoto,
-  'id' | 'albumId' | 'url' | 'width' | 'height' | 'isOpen' | 'topStatus' | 'isRetouching'
+  'id' | 'albumId' | 'width' | 'height' | 'isOpen' | 'topStatus' | 'isRetouching'
 > {
+  /** As it was uploaded, by which the album knows it again. */
+  url: string
   /** 0: in none, as when its group has been deleted. */
   groupId: number
   /** Who uploaded it. */

@@ -69,6 +69,7 @@ interface CameraPhotoPage extends InAlbum, Paged {
 interface NewPhotos {
   /** The album. */
   id: Id
+  /** Once the group is gone, they come without one. */
   groupId: Id
   uploadSource: UploadSource
   /** JSON text of `UploadedPhoto[]`. */
@@ -105,10 +106,18 @@ const album = service('album-service/album')
 export const getAlbumInfo = album.signed<ById & AlbumViewer, Album>('getAlbumInfo')
 /** A wrong password answers false, with code 0; the right one brings a `pass` along. */
 export const checkAlbumPassword = album.signed<InAlbum & { albumPassword: string }, boolean>('checkAlbumPassword')
-/** 5001: no space left; 6601: no membership; 6602: platinum or higher needed; 2222: sensitive words. */
+/**
+ * 5001: no space left; 6601: no membership; 6602: platinum or higher needed; 2222: sensitive words. Sent again with the
+ * same title and cover, it is the same album.
+ */
 export const createAlbum = album.signed<AlbumForm, SaveAnswer>('createAlbum')
-/** The codes of `createAlbum`. */
-export const editAlbum = album.signed<ById & AlbumForm, SaveAnswer>('editAlbum')
+/**
+ * The codes of `createAlbum`. The launch page stays as it is, and so does the password of an album that has one, where
+ * none is sent.
+ */
+export const editAlbum = album.signed<ById & Omit<AlbumForm, 'startPageStatus' | 'startPageData'>, SaveAnswer>(
+  'editAlbum',
+)
 export const delAlbum = album.signed<ById>('delAlbum')
 export const editPrivacyStatus = album.signed<ById & { privacyStatus: AlbumPrivacyStatus; albumPassword?: string }>(
   'editPrivacyStatus',
@@ -140,8 +149,12 @@ export const getCameramanUserAlbumList = album.signed<Paged & { cameramanUserId:
 
 const albumPhoto = service('album-service/albumPhoto')
 
-/** Enters photos that already lie in the bucket. 5001, 6601, 6602: as in `createAlbum`. */
+/**
+ * Enters photos that already lie in the bucket. An album takes each `url` once: without an answer, send the same again.
+ * The codes of `checkUserAlbumSpace`.
+ */
 export const addAlbumPhoto = albumPhoto.signed<NewPhotos>('addAlbumPhoto')
+/** What the caller has uploaded there, with names and times exactly as they were sent. */
 export const getGroupAllPhotoName = albumPhoto.signed<
   InAlbum & { uploadSource: UploadSource },
   { originalName: string; originalPhotoTime: string }[]

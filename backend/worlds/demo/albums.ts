@@ -10,17 +10,17 @@ import { hashPassword, users } from '../../user-service/users'
 import { day, hour, now } from '../../world'
 import { eventPhotos } from '../eventPhotos'
 
-/** Owner, title, cover, days ago, views, size in MB. */
-const seeds: [number, string, string, number, number, number, AlbumPrivacyStatus?][] = [
-  [1001, '莫干山春日茶会 · 现场照片直播', 'event/08', 8, 3286, 2150],
-  [1001, '岚山茶业 2026 品牌发布会', 'event/17', 41, 12874, 6420],
-  [1001, '制茶师傅的一天', 'photos/blossom', 66, 946, 880, 2],
-  [1001, '团队秋游（内部）', 'photos/maple', 230, 58, 1320, 1],
-  [1002, '上海城市夜跑 · 官方摄影', 'photos/city-night', 3, 20418, 312],
-  [1004, '禾木咖啡 三周年', 'photos/coffee', 20, 1722, 640],
-  [1012, '四姑娘山 两天一夜', 'photos/mountain-trail', 2, 4109, 3010],
-  [1015, '花艺课作业展', 'photos/dahlia', 13, 731, 420],
-  [1025, '云舒小院 四季', 'photos/lake', 30, 2290, 1180],
+/** Owner, title, cover, days ago, views. */
+const seeds: [number, string, string, number, number, AlbumPrivacyStatus?][] = [
+  [1001, '莫干山春日茶会 · 现场照片直播', 'event/08', 8, 3286],
+  [1001, '岚山茶业 2026 品牌发布会', 'event/17', 41, 12874],
+  [1001, '制茶师傅的一天', 'photos/blossom', 66, 946, 2],
+  [1001, '团队秋游（内部）', 'photos/maple', 230, 58, 1],
+  [1002, '上海城市夜跑 · 官方摄影', 'photos/city-night', 3, 20418],
+  [1004, '禾木咖啡 三周年', 'photos/coffee', 20, 1722],
+  [1012, '四姑娘山 两天一夜', 'photos/mountain-trail', 2, 4109],
+  [1015, '花艺课作业展', 'photos/dahlia', 13, 731],
+  [1025, '云舒小院 四季', 'photos/lake', 30, 2290],
 ]
 
 /** By the album's place: the state of its live, and in how many parts it was recorded. */
@@ -57,13 +57,12 @@ const watermark = {
 const groupNames = [['签到合影', '茶席', '晚宴'], ['签到', '发布', '合影'], ['分组一'], []]
 
 export default function () {
-  seeds.forEach(([userId, title, cover, ago, totalBrowseNum, size, privacyStatus = 0], place) => {
+  seeds.forEach(([userId, title, cover, ago, totalBrowseNum, privacyStatus = 0], place) => {
     const album = albums.add({
       userId,
       title,
       coverImg: `bucket://demo/${cover}.jpg`,
       totalBrowseNum,
-      size,
       privacyStatus,
       province: '浙江省',
       city: '湖州市',

@@ -32,7 +32,6 @@ export default function () {
     title: '春日茶会',
     coverImg: picture,
     totalBrowseNum: 7,
-    size: 12,
     privacyStatus: 0,
     activityTime: dateTime(now() - day),
     passwordHash: '',

@@ -1,4 +1,4 @@
-import type { Id, Switch } from './user'
+import type { Switch } from './user'
 
 /** 0 everyone, 1 the owner alone, 2 whoever knows the password. */
 export type AlbumPrivacyStatus = 0 | 1 | 2
@@ -139,7 +139,6 @@ export interface UploadedPhoto {
   height: number
   fileName?: string
   captureTime?: string
-  groupId?: Id
 }
 
 /** 1 the phone, 2 a camera. */
