@@ -52,6 +52,7 @@ answerUser(getMyActivityOrderList, ({ toPage }, user) => {
   return page(paid.reverse(), toPage, (order) => {
     const activity = activities.get(order.activityId)
     return {
+      orderNum: order.orderNum,
       activityId: order.activityId,
       title: activity?.title ?? order.title,
       price: toYuan(order.listPrice),

@@ -217,6 +217,7 @@ export interface ActivityThemeStyle {
 }
 
 export interface ActivityOrder {
+  orderNum: string
   activityId: number
   title: string
   price: Yuan

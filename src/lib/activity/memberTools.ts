@@ -1,0 +1,26 @@
+import type { ApiResponse } from '@/api/service'
+import type { VipLevel } from '@/api/records/user'
+import { offerMembership } from '@/lib/member/gates'
+import { useMe } from '@/store/me'
+
+const tell = (content: string, confirmText: string) =>
+  uni.showModal({ title: '提示', content, confirmText, showCancel: false })
+
+/** Some tools need the membership of an activity's creator. Whoever can't have them reads why, or is offered one. */
+export function mayUseTool(
+  { isCreator, vipLevel }: { isCreator: boolean; /** The creator's. */ vipLevel: VipLevel },
+  creatorText: string,
+  contactText: string,
+) {
+  const isOpen = isCreator ? useMe().membership === 'active' : vipLevel >= 1
+  if (!isOpen && isCreator) offerMembership(creatorText)
+  else if (!isOpen) tell(contactText, '确实')
+  return isOpen
+}
+
+/** Whether an answer says no for want of that membership, which the user gets to read here. */
+export function lacksMembership({ code, message }: Pick<ApiResponse, 'code' | 'message'>) {
+  if (code === 2222) offerMembership(message)
+  if (code === 3333) tell(message, '确定')
+  return code === 2222 || code === 3333
+}
