@@ -7,7 +7,7 @@ import {
   releaseActivity,
   updateActivity,
 } from '@/api/activity-service'
-import type { ActivityType } from '@/api/records/activity'
+import { placeOfType } from '@/lib/activity/activityTypes'
 import { answer, answerUser } from '../call'
 import { circles } from '../circle-service/circles'
 import { only, Refusal } from '../reply'
@@ -48,8 +48,6 @@ answerUser(getUpdateActivityInfo, ({ activityId }, user) => {
   }
 })
 
-const typesInOrder: ActivityType[] = [1, 2, 3, 4, 5, 6, 7, 100]
-
 answerUser(getCopyActivityInfo, ({ activityId }, user) => {
   const activity = activityFor(user, activityId, 'creator')
   const { contactsUserInfoList, goodsInfoList, circleId, ...saved } = savedActivity(activity)
@@ -58,7 +56,7 @@ answerUser(getCopyActivityInfo, ({ activityId }, user) => {
     ...only(saved, 'title', 'organizer', 'activityIntroduction', 'activityInfoContent', 'activityMusicId'),
     ...only(saved, 'address', 'longitude', 'latitude', 'activityLocation'),
     posterImg: [...activity.posterImg],
-    activityType: typesInOrder.indexOf(activity.activityType),
+    activityType: placeOfType(activity.activityType),
     activityThemeStyleId: mayUseTheme(user, activity.themeId) ? activity.themeId : 1,
     contactsUserInfoList,
     userEnrollInfo: filled(activity.questionsId),

@@ -1,0 +1,141 @@
+import type {
+  ActivityContact,
+  ActivityCopy,
+  ActivityForm,
+  ActivityGoods,
+  EditableActivity,
+  EnrollField,
+} from '@/api/records/activity'
+import { activityTypes, placeOfType } from '@/lib/activity/activityTypes'
+import { readActivity } from '@/lib/activity/readActivity'
+import { parsed } from '@/lib/outside'
+import { timeOf } from '@/lib/time'
+import { useMe } from '@/store/me'
+import { freeOfCharge } from './fee'
+import { fixedFields } from './fields'
+import { firstFault } from './firstFault'
+
+type Sent = 'posterImg' | 'activityType' | 'contactsUserId' | 'goodsJoinJson'
+
+/** An activity as its form holds it. */
+export interface PublishForm extends Omit<ActivityForm, Sent> {
+  /** The first is the cover. */
+  posterImg: string[]
+  /** The place in `activityTypes`. */
+  activityType: number
+  contactsUserInfoList: ActivityContact[]
+  goodsJoinJson: Pick<ActivityGoods, 'id' | 'title'>[]
+  /** The title of the linked community. */
+  circleName: string
+}
+
+/** Whoever writes a form is always among its contact persons. */
+export function withMe(contacts: ActivityContact[]): ActivityContact[] {
+  const { id, name, face } = useMe().user!
+  if (contacts.some(({ contactsUserId }) => Number(contactsUserId) === id)) return contacts
+  return [...contacts, { contactsUserId: id, contactsUserName: name, contactsUserFace: face }]
+}
+
+export const emptyForm = (): PublishForm => ({
+  posterImg: [],
+  title: '',
+  organizer: '',
+  activityType: 0,
+  activityIntroduction: '',
+  activityInfoContent: [],
+  startTime: '',
+  endTime: '',
+  endEnrollTime: '',
+  contactsUserInfoList: withMe([]),
+  address: '',
+  longitude: '',
+  latitude: '',
+  activityLocation: '',
+  activityThemeStyleId: '1',
+  activityMusicId: '',
+  userEnrollInfo: fixedFields(),
+  enrollNumberNum: '',
+  enrollCostInfo: freeOfCharge(),
+  isSupportRefund: 0,
+  isJoinCard: 0,
+  circleId: '',
+  circleName: '',
+  goodsJoinJson: [],
+})
+
+/** Nothing is paid back where nothing is paid. */
+const settled = (form: PublishForm): PublishForm =>
+  Number(form.enrollCostInfo.type) === 0 ? { ...form, isSupportRefund: 0 } : form
+
+/** A form that was left unfinished. Nobody could take its fee out again without a membership: it starts out free. */
+export function resumed(draft: Partial<PublishForm> = {}) {
+  const form = { ...emptyForm(), ...draft }
+  return settled({
+    ...form,
+    contactsUserInfoList: form.contactsUserInfoList.length ? form.contactsUserInfoList : withMe([]),
+    enrollCostInfo: useMe().membership === 'active' ? form.enrollCostInfo : freeOfCharge(),
+  })
+}
+
+/** The form with all that an earlier activity brings. */
+export function withCopy(form: PublishForm, copy: ActivityCopy) {
+  const { posterImg, activityInfoContent, enrollCostInfo } = form
+  return settled({ ...form, ...readActivity({ posterImg, activityInfoContent, enrollCostInfo, ...copy }) })
+}
+
+/** A published activity, to be changed. */
+export function formOf(activity: EditableActivity): PublishForm {
+  const { id, countdownTime, currentEnrollCostInfo, goodsInfoList, ...saved } = activity
+  return {
+    ...readActivity({ ...saved, enrollCostInfo: currentEnrollCostInfo }),
+    activityType: placeOfType(saved.activityType),
+    userEnrollInfo: parsed<EnrollField[]>(saved.userEnrollInfo) ?? [],
+    enrollNumberNum: saved.enrollNumberNum > 0 ? String(saved.enrollNumberNum) : '',
+    circleName: saved.circleName ?? '',
+    goodsJoinJson: Array.isArray(goodsInfoList) ? goodsInfoList : [],
+  }
+}
+
+/** What a form sends. */
+export function payloadOf({ circleName, contactsUserInfoList, goodsJoinJson, ...form }: PublishForm): ActivityForm {
+  const contacts = withMe(contactsUserInfoList).map(({ contactsUserId }) => contactsUserId)
+  return {
+    ...form,
+    posterImg: form.posterImg.join(','),
+    activityType: activityTypes[form.activityType].value,
+    contactsUserId: [...new Set(contacts)].join(','),
+    enrollNumberNum: Number(form.enrollNumberNum) > 0 ? form.enrollNumberNum : '',
+    ...(goodsJoinJson.length > 0 && { goodsJoinJson: goodsJoinJson.map(({ id: objId }) => ({ type: 0, objId })) }),
+  }
+}
+
+const seconds = (time: string) => Math.floor(timeOf(time) / 1000)
+
+/** What the creator has to choose; contact persons can't change the times. */
+const faultInTimes = ({ startTime, endTime, endEnrollTime }: PublishForm) =>
+  firstFault([
+    [startTime, '请选择开始时间'],
+    [seconds(startTime) > Math.floor(Date.now() / 1000) + 300, '开始时间必须大于当前时间5分钟'],
+    [endTime, '请选择结束时间'],
+    [seconds(endTime) > seconds(startTime), '结束时间必须大于开始时间'],
+    [endEnrollTime, '请选择报名截止时间'],
+    [seconds(endEnrollTime) < seconds(endTime), '报名截止时间应当小于结束时间'],
+  ])
+
+/** What a form still lacks before it can be seen or sent. */
+export const faultInForm = (form: PublishForm, isCreator: boolean) =>
+  firstFault([
+    [form.posterImg.length, '请选择活动海报'],
+    [form.title.trim(), '请先输入活动主题'],
+    [form.organizer.trim(), '请先输入主办方名称'],
+    [form.activityIntroduction.trim(), '请先输入活动详情'],
+  ]) ??
+  (isCreator ? faultInTimes(form) : undefined) ??
+  firstFault([
+    [form.address.trim(), '请选择导航地址'],
+    [form.activityLocation.trim(), '请输入活动地址'],
+    [form.activityThemeStyleId, '请选择活动主题样式'],
+    [form.userEnrollInfo.length, '请选择报名信息'],
+    [Object.keys(form.enrollCostInfo).length, '请先选择活动收费信息'],
+    [!Number(form.isJoinCard) || form.circleId, '请先选择要关联的社群'],
+  ])
