@@ -56,6 +56,7 @@ section(
   choice('保存到通讯录时', 'contacts', { 成功: 'open', 失败: 'closed' }),
   choice('地图应用', 'mapApps', { 已安装: 'all', 没有: 'none' }),
   choice('定位', 'position', { 浏览器的位置: 'own', 杭州西湖: 'fixed', 没有: 'none' }),
+  choice('网络', 'network', { 'Wi-Fi': 'wifi', 移动网络: '4g', 没有: 'none' }),
   choice('微信授权', 'weChatGrant', { 询问我: 'ask me', 允许: 'granted', 拒绝: 'refused' }),
   row('微信的手机号', weChatPhone),
   action('重新打开应用', () => restart()),

@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto'
-import { getLiveInfo, userSubmitPraiseNum } from '@/api/live-service'
-import type { LiveRoom } from '@/api/records/live'
+import { getLiveInfo, getLiveTipsJoinCircleInfo, userSubmitPraiseNum } from '@/api/live-service'
+import type { LiveCircleCard, LiveRoom } from '@/api/records/live'
 import { Signal } from '@/api/records/liveRoom'
+import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
-import { memberIn } from '../circle-service/circles'
+import { circles, facesOf, memberIn } from '../circle-service/circles'
 import { peopleIn } from '../im-service/groups'
 import { only, Refusal } from '../reply'
 import { users, type User } from '../user-service/users'
@@ -52,4 +53,17 @@ function welcome(live: StoredLive, viewer?: User) {
 answerUser(userSubmitPraiseNum, (fields) => {
   const { liveId, num } = checked(fields, { liveId: is.id, num: is.whole('点赞数', 1, 10_000) })
   praise(running(liveId), num)
+})
+
+answer(getLiveTipsJoinCircleInfo, ({ circleId }, viewer): LiveCircleCard => {
+  const circle = circles.existing(circleId)
+  const { title, joinType, joinMoney } = circle
+  return {
+    title,
+    name: title,
+    joinType,
+    joinMoney: toYuan(joinMoney),
+    headImages: facesOf(circle),
+    isjoin: memberIn(circle, viewer) ? 1 : 0,
+  }
 })

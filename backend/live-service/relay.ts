@@ -22,6 +22,17 @@ interface Port {
   format: number
 }
 
+/** An error that gets out of what this library calls would end the server: a phone can hang up at any moment. */
+const guarded =
+  <Words extends unknown[]>(react: (...words: Words) => unknown) =>
+  (...words: Words) => {
+    try {
+      react(...words)
+    } catch (failure) {
+      if (!/not open|closed/i.test(String(failure))) console.error('live', failure)
+    }
+  }
+
 /** Takes up a phone's offer: `prepare` gets its tracks before anything flows. Answers this end's side of it. */
 async function accept(offer: string, direction: Direction, prepare: (peer: PeerConnection, ports: Port[]) => void) {
   const peer = new PeerConnection('live', { iceServers: [] })
@@ -37,7 +48,7 @@ async function accept(offer: string, direction: Direction, prepare: (peer: PeerC
     return [{ kind, track: peer.addTrack(media), format }]
   })
   const isReady = new Promise<void>((resolve) =>
-    peer.onGatheringStateChange((state) => state === 'complete' && resolve()),
+    peer.onGatheringStateChange((state) => void (state === 'complete' && resolve())),
   )
   prepare(peer, ports)
   peer.setRemoteDescription(offer, 'offer')
@@ -69,10 +80,10 @@ export class Relay {
       for (const { kind, track } of ports) {
         track.setMediaHandler(new RtcpReceivingSession())
         const pass = this.passOn(kind)
-        track.onMessage((packet) => peer === this.sender && pass(packet))
+        track.onMessage(guarded((packet: Buffer) => peer === this.sender && pass(packet)))
         if (kind === 'video') {
           this.picture = track
-          track.onOpen(() => track.requestBitrate(2_500_000))
+          track.onOpen(guarded(() => track.requestBitrate(2_500_000)))
         }
       }
     })
@@ -82,6 +93,7 @@ export class Relay {
   private passOn(kind: Kind) {
     const { ssrc, clock } = kinds[kind]
     const last = this.last[kind]
+    const hand = guarded(({ track }: Port, packet: Buffer) => track.isOpen() && track.sendMessageBinary(packet))
     let shift: { number: number; time: number } | undefined
     return (packet: Buffer) => {
       const number = packet.readUInt16BE(2)
@@ -97,9 +109,9 @@ export class Relay {
       const marker = packet[1] & 0x80
       for (const ports of this.viewers.values())
         for (const port of ports) {
-          if (port.kind !== kind || !port.track.isOpen()) continue
+          if (port.kind !== kind) continue
           packet[1] = marker | port.format
-          port.track.sendMessageBinary(packet)
+          hand(port, packet)
         }
     }
   }
@@ -107,17 +119,20 @@ export class Relay {
   send(offer: string) {
     return accept(offer, 'SendOnly', (peer, ports) => {
       this.viewers.set(peer, ports)
-      peer.onStateChange((state) => {
+      const watch = (state: string) => {
         if (!['disconnected', 'failed', 'closed'].includes(state)) return
         this.viewers.delete(peer)
         peer.close()
-      })
+      }
+      peer.onStateChange(guarded(watch))
       for (const { kind, track } of ports) {
         track.setMediaHandler(new RtcpNackResponder())
         if (kind !== 'video') continue
-        track.onOpen(() => this.askForPicture())
+        track.onOpen(guarded(() => this.askForPicture()))
         // Whoever has missed too much says so: a report of the kind 206, with the format 1.
-        track.onMessage((report) => report[1] === 206 && (report[0] & 31) === 1 && this.askForPicture())
+        track.onMessage(
+          guarded((report: Buffer) => report[1] === 206 && (report[0] & 31) === 1 && this.askForPicture()),
+        )
       }
     })
   }
@@ -127,7 +142,7 @@ export class Relay {
       () => {
         this.nextPicture = undefined
         this.lastPicture = performance.now()
-        if (this.picture?.isOpen()) this.picture.requestKeyframe()
+        guarded(() => this.picture?.isOpen() && this.picture.requestKeyframe())()
       },
       Math.max(0, this.lastPicture + pictureInterval - performance.now()),
     )

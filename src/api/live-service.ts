@@ -37,8 +37,7 @@ const live = service('live-service/live')
 
 export const getLiveConditionStatusInfo = live.signed<void, LiveConditions>('getLiveConditionStatusInfo')
 export const startLive = live.signed<LiveSetup, LiveStart>('startLive')
-/** Visitors go by the name "游客". */
-export const getLiveInfo = live.signed<{ userName: string } & Viewer & InLive, LiveRoom>('getLiveInfo')
+export const getLiveInfo = live.signed<Viewer & InLive, LiveRoom>('getLiveInfo')
 export const suspendLive = live.signed<InLive>('suspendLive')
 /** 2222: the live can't go on and has to be ended. */
 export const continueLive = live.signed<InLive>('continueLive')

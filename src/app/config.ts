@@ -42,3 +42,6 @@ let settled: ReturnType<typeof envConfig> | undefined
 
 /** Settled at the first call, when the app starts; afterwards only `url_config` moves (api/request.ts). */
 export const config = () => (settled ??= envConfig())
+
+/** Where the backend has what isn't a call: the chat service, and the streams of lives. */
+export const backendOrigin = () => /^http[^/]*\/\/[^/]+/.exec(config().url_config)?.[0] ?? ''

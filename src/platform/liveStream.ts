@@ -77,3 +77,37 @@ async function start(video: HTMLVideoElement, media: MediaStream) {
     await video.play().catch(() => {})
   }
 }
+
+/**
+ * A live's picture in a box of the page. `set` changes what it plays and whether it may be heard; where a browser wants
+ * a tap first, any tap turns the sound on.
+ */
+export function liveScreen(box: HTMLElement) {
+  const video = Object.assign(document.createElement('video'), { playsInline: true })
+  video.style.cssText = 'width:100%;height:100%;object-fit:cover;display:block'
+  box.append(video)
+  let playing = ''
+  let isSilent = false
+  let stop = () => {}
+  const hear = () => (video.muted = isSilent)
+  const taps = ['touchend', 'click']
+  taps.forEach((tap) => addEventListener(tap, hear, true))
+
+  return {
+    set(address: string, silent: boolean) {
+      isSilent = silent
+      // Without a tap so far, the player knows better than to try.
+      if (silent || navigator.userActivation?.hasBeenActive !== false) hear()
+      if (address === playing) return
+      stop()
+      playing = address
+      stop = address ? playStream(video, address) : () => {}
+    },
+    close() {
+      stop()
+      taps.forEach((tap) => removeEventListener(tap, hear, true))
+      video.srcObject = null
+      video.remove()
+    },
+  }
+}

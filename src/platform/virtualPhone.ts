@@ -26,6 +26,8 @@ interface Settings {
   position: 'own' | 'fixed' | 'none'
   /** Which map apps are installed. */
   mapApps: 'all' | 'none'
+  /** How the phone is connected; desktop browsers never say. */
+  network: 'wifi' | '4g' | 'none'
   clientId: string
 }
 
@@ -61,6 +63,7 @@ const settings: Settings = {
   contacts: 'open',
   position: 'own',
   mapApps: 'all',
+  network: 'wifi',
   clientId: crypto.getRandomValues(new Uint32Array(2)).join(''),
   ...JSON.parse(sessionStorage.getItem(key) ?? '{}'),
 }

@@ -1,4 +1,5 @@
-import { config } from '@/app/config'
+import { backendOrigin } from '@/app/config'
+import type { RoomMessage } from '@/api/records/liveRoom'
 import { parsed } from '@/lib/outside'
 
 /** A message as the chat service has it. */
@@ -19,6 +20,8 @@ export interface ChatEvents {
   message: ServiceMessage[]
   /** Another phone of the user has read or deleted a conversation. */
   conversations: void
+  /** What has happened in the live that this connection has joined. */
+  group: { to: number; messages: RoomMessage[] }
 }
 
 interface Answer {
@@ -55,9 +58,8 @@ export function chatClient(signature?: () => Promise<Login | undefined>) {
 
   function connect() {
     clearTimeout(nextAttempt)
-    const origin = /^http[^/]*\/\/[^/]+/.exec(config().url_config)?.[0] ?? ''
     const opened = uni.connectSocket({
-      url: `${origin.replace('http', 'ws')}/phone/chat`,
+      url: `${backendOrigin().replace('http', 'ws')}/phone/chat`,
       complete: () => {},
     }) as unknown as UniApp.SocketTask
     socket = opened

@@ -1,0 +1,25 @@
+import { onUnmounted, reactive, ref } from 'vue'
+import { quietly } from '@/api/accepted'
+import { getLiveTipsJoinCircleInfo } from '@/api/live-service'
+import type { LiveCircleCard, LiveRoom } from '@/api/records/live'
+import { useDelays } from '../room/useDelays'
+
+/** The card that invites viewers into the live's community: soon after they have come, and again every ten minutes. */
+export function useCommunityCard(live: () => LiveRoom | undefined) {
+  const later = useDelays()
+  const circle = ref<LiveCircleCard>()
+  const isOpen = ref(false)
+  let again: ReturnType<typeof setInterval>
+  onUnmounted(() => clearInterval(again))
+
+  const load = (circleId: number) =>
+    later('card', 5000, async () => {
+      circle.value = await quietly(getLiveTipsJoinCircleInfo({ circleId }))
+      if (!circle.value) return
+      isOpen.value = true
+      clearInterval(again)
+      again = setInterval(() => (isOpen.value = !live()?.isjoin), 600_000)
+    })
+
+  return reactive({ circle, isOpen, load })
+}

@@ -1,0 +1,50 @@
+import { onUnmounted, reactive, ref, watch } from 'vue'
+import { userSubmitPraiseNum } from '@/api/live-service'
+import type { LiveRoom } from '@/api/records/live'
+import { useMe } from '@/store/me'
+import { askToLogin } from './askToLogin'
+
+/** The viewer's likes: counted at once, sent together once the viewer pauses. */
+export function useLikes(live: () => LiveRoom | undefined) {
+  const me = useMe()
+  const count = ref(0)
+  let unsent = 0
+  let firstTap = 0
+  let sending: ReturnType<typeof setTimeout>
+
+  watch(
+    () => live()?.praiseNum ?? 0,
+    (total) => unsent || (count.value = total),
+  )
+
+  function like() {
+    if (me.isGuest) return askToLogin()
+    unsent++
+    count.value++
+    clearTimeout(sending)
+    sending = setTimeout(send, 3000)
+  }
+
+  /** What comes meanwhile goes with the next ones, as does what didn't arrive. */
+  async function send() {
+    const num = unsent
+    const liveId = live()?.liveId
+    if (!num || !liveId) return
+    const answer = await userSubmitPraiseNum({ liveId, num }).catch(() => undefined)
+    if (answer?.code === 0) unsent -= num
+  }
+  onUnmounted(() => {
+    clearTimeout(sending)
+    void send()
+  })
+
+  /** Taps on the picture pair up: two within 300 ms are a like. */
+  function tapPicture() {
+    const isSecond = firstTap > 0
+    const isQuick = Date.now() - firstTap <= 300
+    firstTap = isSecond ? 0 : Date.now()
+    if (isSecond && isQuick) void like()
+  }
+
+  return reactive({ count, like, tapPicture })
+}
