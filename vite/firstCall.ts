@@ -12,6 +12,9 @@ if (page && !query.q) {
   const kept = localStorage.getItem('userInfo')
   const viewer = kept ? JSON.parse(kept).data.id : undefined
   const token = localStorage.getItem('token') || undefined
+  // The app reads it again a moment later, and then finds it in the browser's cache.
+  const bucket = new URL(import.meta.env.VITE_BUCKET_URL, location.origin).href
+  const file = page.file && fetch(bucket + page.file).then((response) => response.json())
   const url = (localStorage.getItem('ip') || new URL(import.meta.env.VITE_API_URL, location.origin).href) + page.call
   const fields = { ...page.fields(query, viewer), token, timestamp: Date.now() }
   signApi(url, fields, (sign) => {
@@ -21,9 +24,9 @@ if (page && !query.q) {
       // Then the app asks by itself.
       .catch(() => undefined)
     globalThis.firstCall = { url, timestamp: fields.timestamp, sign, answer }
-    answer.then((found) => {
-      const src = found?.data && page.picture?.(found.data)
-      if (src) Object.assign(new Image(), { fetchPriority: 'high', src })
+    Promise.all([answer, file]).then(([found, list]) => {
+      for (const src of (found?.data && page.pictures?.(found.data, list)) || [])
+        if (src) Object.assign(new Image(), { fetchPriority: 'high', src: new URL(src, `${bucket}vrn-images/`).href })
     })
   })
 }

@@ -7,9 +7,11 @@ interface LinkedPage {
   /** What the page asks the backend first, and with which fields; `viewer` is the id of whoever is signed in. */
   call: string
   fields(query: Query, viewer?: number): object
-  /** The picture of the answer that fills most of the screen, as the page shows it. */
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page's own record
-  picture?(data: any): string | undefined
+  /** A list at the root of the bucket that the page can't be drawn without. */
+  file?: string
+  /** The pictures that fill most of the screen, as the page shows them; those of `file` lie below `vrn-images/`. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page's own record and list
+  pictures?(data: any, file: any[]): (string | false | undefined)[]
   /** A query that opens one in the demo world, for the tests and the benchmark. */
   example: string
 }
@@ -22,7 +24,7 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
   '/pages/index/otherIndex': {
     call: 'user-service/card/seeUserCard',
     fields: ({ userId }, viewer) => ({ seeUserId: userId, userId: viewer }),
-    picture: ({ cardBackgroundUrl }) => cardBackgroundUrl,
+    pictures: ({ cardBackgroundUrl }) => [cardBackgroundUrl],
     example: 'userId=1001',
   },
   '/pages/association/associationInviteJoin': {
@@ -33,47 +35,51 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
       shareUserId: shareUserId || undefined,
       luckDrawId: luckDrawId || undefined,
     }),
-    picture({ freeCourseList, courseList }) {
-      const [course] = [...freeCourseList, ...courseList]
-      return course && sized(course.cover, 'wide')
-    },
+    pictures: ({ freeCourseList, courseList }) =>
+      [...freeCourseList, ...courseList].slice(0, 1).map(({ cover }) => sized(cover, 'wide')),
     example: 'circleId=3001',
   },
   '/pages/shop/otherGoodsDetail': {
     call: 'goods-service/goods/getGoodsInfo',
     fields: ({ goodsId }, userId) => ({ goodsId, userId }),
-    picture: ({ coverVideo, coverImage, trundleImage }) => sized(coverVideo ? coverImage : trundleImage[0], 'wide'),
+    pictures: ({ coverVideo, coverImage, trundleImage }) => [sized(coverVideo ? coverImage : trundleImage[0], 'wide')],
     example: 'goodsId=200101',
   },
   '/pages/assemble/otherGoodsDetail': {
     call: 'assemble-service/assemble/getAssembleInfo',
     fields: ({ assembleMetaId }, seeUserId) => ({ assembleMetaId, seeUserId }),
-    picture: ({ coverVideo, coverImage, trundleImage }) => sized(coverVideo ? coverImage : trundleImage[0], 'wide'),
+    pictures: ({ coverVideo, coverImage, trundleImage }) => [sized(coverVideo ? coverImage : trundleImage[0], 'wide')],
     example: 'assembleMetaId=1001',
   },
   '/pages/journal/journalDetail': {
     call: 'user-service/journal/getJournalInfo',
     fields: ({ journalId, seeUserId }, userId) => ({ journalId, seeUserId, userId }),
-    picture: ({ imagesList }) => imagesList.length && sized(imagesList[0], imagesList[1] ? 'thumbnail' : 'wide'),
+    pictures: ({ imagesList }) => [imagesList.length && sized(imagesList[0], imagesList[1] ? 'thumbnail' : 'wide')],
     example: 'journalId=1002&seeUserId=1001',
   },
   '/pages/album/launchPage': {
     call: 'album-service/album/getAlbumInfo',
     fields: ({ id }, seeUserId) => ({ id, seeUserId }),
-    picture: ({ startPageStatus, startPageData, coverImg }) =>
+    pictures: ({ startPageStatus, startPageData, coverImg }) => [
       startPageStatus === 1 ? sized(JSON.parse(startPageData)?.url ?? '', 'screen') : sized(coverImg, 'wide'),
+    ],
     example: 'id=1002',
   },
   '/pages/album/albumIndex': {
     call: 'album-service/album/getAlbumInfo',
     fields: ({ id }, seeUserId) => ({ id, seeUserId }),
-    picture: ({ coverImg }) => sized(coverImg, 'wide'),
+    file: 'skin.json',
+    pictures: ({ coverImg, skinId }, skins) => [
+      sized(coverImg, 'wide'),
+      (skins.find(({ id }) => id === Number(skinId)) ?? skins[0])?.img,
+    ],
     example: 'id=1001',
   },
   '/pages/activity/activityDetail': {
     call: 'activity-service/activity/getActivityInfo',
     fields: ({ activityId, recommendUserId }) => ({ activityId, recommendUserId: recommendUserId || undefined }),
-    picture: ({ posterImg }) => posterImg && sized(posterImg.split(',')[0], 'wide'),
+    file: 'activityStyle.json',
+    pictures: ({ posterImg }) => [posterImg && sized(posterImg.split(',')[0], 'wide')],
     example: 'activityId=1001',
   },
 }
