@@ -1,7 +1,8 @@
 import { action, make, row, section } from './elements'
 import { handTo } from './phones'
 
-const run = (name: string, fields: object) =>
+/** Does something behind the users' backs. */
+export const run = (name: string, fields: object) =>
   fetch(`/backstage/${name}`, { method: 'POST', body: JSON.stringify(fields) })
 
 const accounts = { 林晓岚: '13800000001', 周明远: '13800000002', 新用户: '13800000003' }
@@ -32,6 +33,8 @@ export function textSection() {
 /** One form for each action that the backend offers behind the scenes. */
 export function actionSections(actions: Record<string, { title: string; fields: Record<string, string> }>) {
   for (const [name, { title, fields }] of Object.entries(actions)) {
+    // It has a section of its own.
+    if (name === 'anchor') continue
     const inputs = Object.entries(fields).map(([field, hint]) => make('input', { name: field, title: hint }))
     const result = make('pre')
     const runWithInputs = async () => {

@@ -3,6 +3,7 @@ import { parsed } from '../src/lib/outside'
 import type { PushPayload } from '../src/api/records/push'
 import { readCode } from '../src/platform/readCode'
 import { tryout } from '../src/tryouts/address'
+import { anchorSection } from './anchor'
 import { actionSections, signInSection, textSection } from './backstage'
 import { action, make, row, section } from './elements'
 import { pageSection } from './pageList'
@@ -110,4 +111,7 @@ setInterval(() => {
   }
 }, 500)
 
-if (actions.ok) actionSections(await actions.json())
+if (actions.ok) {
+  anchorSection()
+  actionSections(await actions.json())
+}
