@@ -5,6 +5,7 @@ import { readCode } from '../src/platform/readCode'
 import { tryout } from '../src/tryouts/address'
 import { anchorSection } from './anchor'
 import { actionSections, signInSection, textSection } from './backstage'
+import { cameraSections } from './cameras'
 import { action, make, row, section } from './elements'
 import { pageSection } from './pageList'
 import { addPhone, frames, phoneInHand, phones, restart, virtualPhones } from './phones'
@@ -65,6 +66,7 @@ section(
   action('再来一部手机', addPhone),
 )
 addPhone()
+cameraSections()
 
 const link = make('input', { placeholder: 'vrn://album/albumIndex' })
 const code = make('input', { placeholder: 'https://…/index/8_12_99_12' })

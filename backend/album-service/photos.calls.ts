@@ -4,6 +4,7 @@ import {
   delAlbumPhoto,
   getAlbumHotPhotoList,
   getAlbumPhotoList,
+  getCameraUploadPhotoList,
   getPhotoInfo,
   manageGetAlbumPhotoList,
   praisePhoto,
@@ -41,6 +42,14 @@ answer(getAlbumPhotoList, ({ id, toPage, type, sort, groupId, time, pass }, view
   const isTimeline = Number(type) === 2
   const rows = isTimeline ? photos : photos.sort((a, b) => b.topStatus - a.topStatus)
   return page(rows, toPage, shownPhoto, photosPerPage)
+})
+
+answerUser(getCameraUploadPhotoList, ({ albumId, toPage, isOpen, groupId }, user) => {
+  const photos = photosOf(albumFor(user, albumId, 'photographer')).filter(
+    (photo) =>
+      photo.uploadSource === 2 && (Number(isOpen) === -1 || photo.isOpen === Number(isOpen)) && isIn(groupId)(photo),
+  )
+  return page(photos.reverse(), toPage, shownPhoto, photosPerPage)
 })
 
 answer(getAlbumHotPhotoList, ({ id, pass }, viewer) =>

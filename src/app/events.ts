@@ -6,6 +6,7 @@ import type { CourseChargeType } from '@/api/records/course'
 import type { AdvertisableGoods, GoodsListItem, GoodsParameter, NewSkuProperty, SkuCard } from '@/api/records/goods'
 import type { LiveGoodsItem } from '@/api/records/live'
 import type { ShippingAddress } from '@/api/records/order'
+import type { PictureFile } from '@/platform/types'
 
 /** As the map names it. */
 interface Place {
@@ -30,6 +31,8 @@ export interface Events {
   chooseAdress: Place
   /** A place for a card, a journal post or a chat. */
   chooseLocation: Place
+  /** Pictures of the phone's gallery, for an album. */
+  chooseImg: PictureFile[]
   chooseSkin: { id: number; name: string }
   /** Goods to advertise. */
   choseProduct: AdvertisableGoods

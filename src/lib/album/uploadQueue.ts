@@ -172,6 +172,8 @@ function createUploadQueue(userId: number, albumId: Id, uploadSource: UploadSour
       held = held.filter(({ picture, photo }) => photo ?? (goesOn && picture))
     },
 
+    isBusy: () => held.length > 0,
+
     /** The names of all photos that the album has from here, or gets without anybody's help. */
     async known() {
       const onTheirWay = held.map(({ upload: { fileName, captureTime = '' } }) => ({

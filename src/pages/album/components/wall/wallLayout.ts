@@ -28,16 +28,16 @@ export interface Wall {
   headings: Heading[]
 }
 
-function grid(photos: Measured[], width: number): Wall {
+function grid(photos: Measured[], width: number, columns: number): Wall {
   const gutter = 8
-  const tile = { width: (width - 2 * gutter) / 3, height: 120 }
+  const tile = { width: (width - (columns - 1) * gutter) / columns, height: 120 }
   const tiles = photos.map((_, index) => ({
     ...tile,
     index,
-    left: (index % 3) * (tile.width + gutter),
-    top: Math.floor(index / 3) * (tile.height + gutter),
+    left: (index % columns) * (tile.width + gutter),
+    top: Math.floor(index / columns) * (tile.height + gutter),
   }))
-  return { tiles, headings: [], height: Math.ceil(photos.length / 3) * (tile.height + gutter) }
+  return { tiles, headings: [], height: Math.ceil(photos.length / columns) * (tile.height + gutter) }
 }
 
 /** Left and right by turns, whatever the heights. */
@@ -99,5 +99,5 @@ function timeline(photos: Measured[], width: number): Wall {
 const layouts = { 0: grid, 1: waterfall, 2: timeline }
 
 /** All heights are known beforehand, so that only what is near the screen has to be drawn. */
-export const wallLayout = (layout: AlbumPhotoLayout, photos: Measured[], width: number) =>
-  layouts[layout](photos, width)
+export const wallLayout = (layout: AlbumPhotoLayout, photos: Measured[], width: number, columns = 3) =>
+  layouts[layout](photos, width, columns)

@@ -1,0 +1,75 @@
+import { onLoad, onUnload } from '@dcloudio/uni-app'
+import { computed, reactive, ref } from 'vue'
+import { quietly } from '@/api/accepted'
+import { getAlbumGroup, getAlbumInfo } from '@/api/album-service'
+import type { AlbumGroup } from '@/api/records/album'
+import type { Id } from '@/api/records/user'
+import { tell } from '@/app/events'
+import { type Upload, uploadQueue } from '@/lib/album/uploadQueue'
+
+export interface CameraPhoto extends Upload {
+  id: string
+  /** Empty until it has come from the camera, as is `file`, the whole picture. */
+  thumb: string
+  file: string
+  width: number
+  height: number
+  createTime: string
+}
+
+export type CameraRoll = ReturnType<typeof useCameraRoll>
+
+/** The photos that cameras have handed to the phone, and their way into the album that the page was opened for. */
+export function useCameraRoll() {
+  const albumId = ref('')
+  const group = ref<{ id: Id; name: string }>({ id: '', name: '分组一' })
+  const groups = ref<AlbumGroup[]>([])
+  const isRetouched = ref(false)
+  const photos = ref<CameraPhoto[]>([])
+  /** Photos go up as they are shot, not at a tap. */
+  const goesAtOnce = ref(false)
+
+  /** The place of the photo that lies open over the page. */
+  const opened = ref<number>()
+
+  const queue = computed(() => uploadQueue(albumId.value, 2))
+  let asked: ReturnType<typeof queue.value.known> | undefined
+
+  onLoad(async ({ id = '', groupId = '', name } = {}) => {
+    albumId.value = id
+    group.value = { id: groupId, name: name ?? group.value.name }
+    queue.value.open()
+    quietly(getAlbumInfo({ id })).then((album) => (isRetouched.value = album?.retouchingMode === 1))
+    groups.value = (await quietly(getAlbumGroup({ albumId: id }))) ?? []
+  })
+  onUnload(() => {
+    queue.value.leave({ goesOn: true })
+    tell('refreshData')
+  })
+
+  return reactive({
+    albumId,
+    group,
+    groups,
+    isRetouched,
+    photos,
+    goesAtOnce,
+    opened,
+    /** For the back button. */
+    closePhoto() {
+      const isOpen = opened.value !== undefined
+      opened.value = undefined
+      return isOpen
+    },
+    /** Those that can be seen and uploaded. */
+    shown: computed(() => photos.value.filter(({ file }) => file)),
+    /** What the album has from cameras already, by name and time. Where that can't be told, the next call asks again. */
+    known: () =>
+      (asked ??= queue.value.known().catch((reason) => {
+        asked = undefined
+        throw reason
+      })),
+    upload: (chosen: CameraPhoto[]) =>
+      queue.value.add(chosen.filter(({ file, state }) => file && (state === 'new' || state === 'failed'))),
+  })
+}
