@@ -1,3 +1,4 @@
+import { cameraModules } from './cameras'
 import { fileServices } from './files'
 import { type Answer, emitter, type Handset } from './handset'
 import { otherServices } from './services'
@@ -155,6 +156,7 @@ export function natives(phone: Handset, windows: Windows, launch: string) {
       setTabBarBadge: ({ text }: { text: string }) => did('tab badge', text),
     },
     'uni-webSocket': sockets(),
+    ...cameraModules(phone, services.io.convertLocalFileSystemURL),
     'RY-TencentUGCUpload': {
       init() {},
       setVideoListener: (_: object, listener: Answer) =>
