@@ -54,7 +54,10 @@ export function useCameraRoll() {
     isRetouched,
     photos,
     goesAtOnce,
+    setGroup: (next: typeof group.value) => void (group.value = next),
+    setMode: (isAtOnce: boolean) => void (goesAtOnce.value = isAtOnce),
     opened,
+    openPhoto: (place: number) => void (opened.value = place),
     /** For the back button. */
     closePhoto() {
       const isOpen = opened.value !== undefined

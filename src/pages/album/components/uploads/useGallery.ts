@@ -19,10 +19,10 @@ export function useGallery() {
   const failure = ref('')
   let isOpen = true
   onUnload(() => (isOpen = false))
-  let retry = () => {}
+  let retry = async () => {}
 
   async function read(albumId: Id, isUploaded: boolean) {
-    retry = () => void read(albumId, isUploaded)
+    retry = () => read(albumId, isUploaded)
     state.value = 'loading'
     const found: typeof pictures.value = []
     try {
