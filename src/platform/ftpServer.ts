@@ -1,7 +1,7 @@
 import { compressPicture } from './compressPicture'
 import { devices, type FtpServer } from './devices'
-import { fileOf, keepFile, ownFile } from './ownFiles'
 import type { CopyOptions, FtpAccess, FtpEvents, PictureFile } from './types'
+import { fileOf, keepFile, ownFile } from './virtualFiles'
 
 const measured = async (path: string): Promise<PictureFile> => {
   const { address, size } = await ownFile(path)
