@@ -4,6 +4,7 @@ import {
   delAlbum,
   editPrivacyStatus,
   getAlbumInfo,
+  getCameramanUserAlbumList,
   getMyAlbumList,
   getMyAlbumNum,
   getOthersAlbumList,
@@ -16,7 +17,17 @@ import { page, Refusal, Reply } from '../reply'
 import { dateTime } from '../time'
 import { hashPassword, users } from '../user-service/users'
 import { albumPasswords } from '../user-service/wrongPasswords'
-import { albumFor, albums, isOpenTo, passFor, rolesIn, visibleAlbum, type StoredAlbum } from './albums'
+import {
+  albumFor,
+  albumHelpers,
+  albums,
+  isOpenTo,
+  passFor,
+  rolesIn,
+  visibleAlbum,
+  type StoredAlbum,
+  type HelperRole,
+} from './albums'
 import { photosOf } from './photos'
 import { capacityOf, usedBy } from './space'
 
@@ -25,14 +36,19 @@ const shownSize = (bytes: number) => {
   return `${Number((bytes / 1024 ** unit).toFixed(1))}${'MGT'[unit - 2]}`
 }
 
-const albumsOf = (owner: Id) =>
-  albums.rows
-    .filter(({ userId }) => userId === Number(owner))
-    .sort((a, b) => b.activityTime.localeCompare(a.activityTime))
+const latestFirst = (some: StoredAlbum[]) => some.sort((a, b) => b.activityTime.localeCompare(a.activityTime))
+
+const albumsOf = (owner: Id) => latestFirst(albums.where('userId', Number(owner)))
+
+/** The albums of others in which somebody has one of these roles. */
+function helpedBy(userId: number, ...roles: HelperRole[]) {
+  const held = albumHelpers.where('userId', userId).filter(({ role }) => roles.includes(role))
+  return [...new Set(held.map(({ albumId }) => albumId))].flatMap((id) => albums.get(id) ?? [])
+}
 
 answerUser(getMyAlbumList, ({ toPage }, user) => {
-  const own = albumsOf(user.id)
-  const { data: list, extra } = page(own, toPage, listItem)
+  const helped = helpedBy(user.id, 'photographer', 'retoucher', 'shareUser')
+  const { data: list, extra } = page(latestFirst([...albumsOf(user.id), ...helped]), toPage, listItem)
   const space = () => ({ maxCapacity: shownSize(capacityOf(user)), usedCapacity: shownSize(usedBy(user)) })
   return new Reply({ list, ...(Number(toPage) === 1 && space()) }, extra)
 })
@@ -46,6 +62,13 @@ answer(getOthersAlbumList, ({ beSeeUserId, toPage }, viewer) => {
       : listItem(album),
   )
   return new Reply({ list }, extra)
+})
+
+/** What a photographer shows of their work: no private albums, and none that has closed with its owner's membership. */
+answer(getCameramanUserAlbumList, ({ cameramanUserId, toPage }) => {
+  const work = [...albumsOf(cameramanUserId), ...helpedBy(Number(cameramanUserId), 'photographer', 'retoucher')]
+  const shown = work.filter(({ privacyStatus, userId }) => privacyStatus !== 1 && users.get(userId)?.isVipExpire !== 1)
+  return page(latestFirst(shown), toPage, listItem)
 })
 
 answer(getAlbumInfo, ({ id, pass }, viewer) => {

@@ -1,7 +1,10 @@
-import { getCameramanUserList } from '@/api/user-service'
-import { answerUser } from '../call'
-import { page } from '../reply'
+import { getCameramanUserList, isContactCameramanUser, seeCameramanInfo } from '@/api/user-service'
+import { answer, answerUser } from '../call'
+import { marks } from '../marks'
+import { only, page, Refusal } from '../reply'
+import { contactsOf } from './cards'
 import { photographers } from './photographers'
+import { movePoints, pointsOf } from './points'
 import { users } from './users'
 
 answerUser(getCameramanUserList, ({ province, key = '', toPage }) => {
@@ -16,4 +19,30 @@ answerUser(getCameramanUserList, ({ province, key = '', toPage }) => {
     city,
     personalSignature,
   }))
+})
+
+answer(seeCameramanInfo, ({ cameramanUserId }, viewer) => {
+  const person = users.existing(photographers.existing(cameramanUserId).id)
+  return {
+    ...only(person, 'id', 'name', 'face', 'job', 'company', 'cardBackgroundId', 'cardBackgroundUrl', 'vipLevel'),
+    ...contactsOf(person, viewer),
+    // Nothing of a photographer's card is for sale any more.
+    seeStatus: 1,
+    orderToken: '',
+  }
+})
+
+/** In points, for whoever is no member. */
+const priceOfChat = 10
+/** Who has paid for the chat with a photographer. */
+const chats = marks('photographerChats')
+
+answerUser(isContactCameramanUser, ({ cameramanUserId }, user) => {
+  const photographer = photographers.existing(cameramanUserId)
+  if (photographer.id === user.id) throw new Refusal('不能联系自己')
+  if (user.vipLevel || chats.has(photographer, user)) return { deductionIntegral: 0 }
+  if (pointsOf(user.id) < priceOfChat) throw new Refusal('您的积分不足，联系摄影师需要10积分', 6666)
+  movePoints(user.id, -priceOfChat, '联系摄影师')
+  chats.add(photographer, user)
+  return { deductionIntegral: priceOfChat }
 })

@@ -1,3 +1,4 @@
+import { whenClosed } from './closing'
 import { table } from '../world'
 
 /** Who offers to take pictures, by user id. */
@@ -10,3 +11,8 @@ export const photographers = table<{
   city: string
   personalSignature: string
 }>('photographers', '该摄影师不存在')
+
+whenClosed(({ id }) => {
+  const photographer = photographers.get(id)
+  if (photographer) photographers.remove(photographer)
+})

@@ -41,11 +41,14 @@ interface Leaving {
 /**
  * The end of an action that is done with its page: says so, and a second later goes back, or on with
  * `to: () => replacePage(…)`, unless the user has left by themselves. The action stays busy until the page has gone.
+ * Without a message it leaves at once.
  */
 export async function leave(message: string, { pages = 1, to = () => goBack(pages), icon }: Leaving = {}) {
   const isStillHere = isHere
-  showTipsModel(message, icon)
-  await new Promise((done) => setTimeout(done, 1000))
+  if (message) {
+    showTipsModel(message, icon)
+    await new Promise((done) => setTimeout(done, 1000))
+  }
   if (isStillHere()) to()
   await new Promise((done) => setTimeout(done, 500))
 }

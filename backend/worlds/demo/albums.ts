@@ -98,7 +98,7 @@ function tip(album: StoredAlbum) {
 }
 
 /** Photos of the event's people, `rounds` times through all of them, over two days and the album's groups. */
-function fill(album: StoredAlbum, names: string[], ago: number, rounds: number) {
+export function fill(album: StoredAlbum, names: string[], ago: number, rounds: number) {
   const groups = names.map((name, place) =>
     albumGroups.add({ albumId: album.id, name, cover: eventPhotos[place * 7].url, sorts: place + 1 }),
   )

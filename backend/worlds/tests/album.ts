@@ -2,12 +2,15 @@ import type { LaunchStyle } from '@/api/records/album'
 import { albums } from '../../album-service/albums'
 import { albumPhotos } from '../../album-service/photos'
 import { eventPhotos } from '../eventPhotos'
+import { photographers } from '../../user-service/photographers'
 import { now } from '../../world'
 
 const launchStyle: Partial<LaunchStyle> = { url: '', startPageStatus: true, enterMode: 0 }
 
-/** The first user's album, with a launch page and a dozen photos. */
+/** The first user's album, with a launch page and a dozen photos. The second user is a photographer. */
 export default function () {
+  const studio = { title: '远方影像', province: '上海市', city: '上海市', personalSignature: '活动跟拍' }
+  photographers.add({ id: 1002, ...studio })
   const album = albums.add({
     userId: 1001,
     title: '春日茶会',

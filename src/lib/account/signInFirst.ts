@@ -5,11 +5,11 @@ import { showTipsModel } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
 /** Leads guests to the login, and from there back to this page. True: the tap ends here. */
-export function signInFirst(login: PageUrl = '/pages/login/login') {
+export function signInFirst(login: PageUrl = '/pages/login/login', message = '你还未登录，请先登录') {
   const { isGuest } = useMe()
   if (isGuest) {
     openPage(login, { redirectTo: currentUrl() })
-    showTipsModel('你还未登录，请先登录')
+    showTipsModel(message)
   }
   return isGuest
 }

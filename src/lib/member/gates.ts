@@ -1,4 +1,4 @@
-import { openPage } from '@/app/navigation'
+import { openPage, replacePage } from '@/app/navigation'
 import { isConfirmed } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
@@ -53,6 +53,12 @@ export async function joinFirst() {
 /** Offers a membership in the words of whoever needs it, in a plain question. */
 export async function offerMembership(text: string, { yes = '去开通', no = '取消' } = {}) {
   if (await isConfirmed(text, '提示', { yes, no })) openPage(membershipPage())
+}
+
+/** For whoever has too few points for a page: in its place comes a membership, which needs none, or a way to earn some. */
+export async function offerPoints(text: string) {
+  const isMember = await isConfirmed(text, '', { yes: '会员免积分', no: '赚取积分' })
+  replacePage(isMember ? membershipPage() : '/pages/myPoint/MyPoints')
 }
 
 /** Where "开通" of a `MemberPrompt` leads: those who never were members to buy, all others to renew or upgrade. */

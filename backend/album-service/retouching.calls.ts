@@ -1,0 +1,98 @@
+import { randomUUID } from 'node:crypto'
+import { existsSync } from 'node:fs'
+import sharp from 'sharp'
+import { aiRetouchingPreview, getAiRetouchingPreviewResult } from '@/api/album-service'
+import type { AiRetouchingParams } from '@/api/records/album'
+import { atMost } from '@/lib/atMost'
+import { answerUser } from '../call'
+import { checked, is, type Check } from '../checks'
+import { Refusal } from '../reply'
+import { pathOf } from '../uploads'
+import { now, table } from '../world'
+
+/** From -1 to 1. */
+const share: Check<number> = (value) => Math.max(-100, Math.min(100, Number(value) || 0)) / 100
+
+/** What a picture library can do; faces and bodies stay as they are. */
+const look = {
+  bright_low_dark_image_flag: is.oneOf([0, 1]),
+  highpass_background_coef: share,
+  highpass_body_coef: share,
+  exposure_norm_coef: share,
+  exposure_pure_coef: share,
+  dehaze_coef: share,
+  saturability: share,
+  constrast: share,
+  highlight: share,
+  whiteness: share,
+  blackness: share,
+  temperature: share,
+  vibrance: share,
+  exposure: share,
+  sharpness: share,
+  hue: share,
+  shadow: share,
+} satisfies { [Name in keyof AiRetouchingParams]?: Check<number> }
+type Look = Record<keyof typeof look, number>
+
+const previews = table<{ id: number; userId: number; url: string; result: string; look: Look; time: number }>(
+  'retouchingPreviews',
+  '该任务已过期',
+)
+
+/** So long the result is empty. */
+const duration = 8000
+
+answerUser(aiRetouchingPreview, (fields, user) => {
+  const { url, aiRetouchingAllParamsDto } = checked(fields, {
+    url: is.file,
+    aiRetouchingAllParamsDto: is.record<Look>(look),
+  })
+  previews.where('userId', user.id).forEach(previews.remove)
+  const result = `bucket://${randomUUID().replaceAll('-', '')}.jpg`
+  return previews.add({ userId: user.id, url, result, look: aiRetouchingAllParamsDto, time: now() }).id
+})
+
+answerUser(getAiRetouchingPreviewResult, ({ taskId }, user) => {
+  const { userId, time, url, result, look } = previews.existing(taskId)
+  if (userId !== user.id) throw new Refusal('该任务已过期')
+  if (now() < time + duration) return null
+  const wanted = { ...look }
+  return async () => {
+    await oneByOne(() => retouch(pathOf(url), pathOf(result)!, wanted))
+    return result
+  }
+})
+
+/** A photo in full size takes a hundred megabytes. */
+const oneByOne = atMost(1)
+
+async function retouch(source: string | undefined, target: string, look: Look) {
+  if (existsSync(target)) return
+  if (!source) throw new Refusal('图片不存在')
+  const light = look.exposure + (look.exposure_norm_coef + look.exposure_pure_coef) / 2
+  const tones = look.highlight + look.shadow + look.whiteness + look.blackness
+  const contrast = 1 + look.constrast / 2 + look.dehaze_coef / 4
+  const warmth = look.temperature / 5
+  const sharpness = look.sharpness + (look.highpass_background_coef + look.highpass_body_coef) / 2
+
+  const picture = sharp(source, { autoOrient: true })
+    .resize({ width: 2000, height: 2000, fit: 'inside', withoutEnlargement: true })
+    .flatten({ background: '#ffffff' })
+    .toColourspace('srgb')
+    .modulate({
+      brightness: Math.max(0.2, 1 + light * 0.6 + tones * 0.15),
+      saturation: Math.max(0, 1 + look.saturability + look.vibrance / 2),
+      hue: Math.round(look.hue * 45),
+    })
+    .recomb([
+      [1 + warmth, 0, 0],
+      [0, 1, 0],
+      [0, 0, 1 - warmth],
+    ])
+    .linear(contrast, 128 * (1 - contrast))
+  if (look.bright_low_dark_image_flag) picture.normalise()
+  if (sharpness > 0) picture.sharpen({ sigma: 1 + sharpness * 2 })
+  if (sharpness < 0) picture.blur(0.3 - sharpness * 3)
+  await picture.jpeg({ quality: 85 }).toFile(target)
+}
