@@ -40,7 +40,6 @@ answerUser(getLiveConditionStatusInfo, (_, user) => {
 
 answerUser(subscribeLiveNotice, ({ id }, user) => {
   const notice = notices.existing(id)
-  circleFor(user, notice.circleId)
   if (notice.status !== 0) throw new Refusal('该直播预告已取消')
   subscriptions.add(notice, user)
   return new Reply(undefined, { message: '预约成功' })

@@ -54,8 +54,8 @@ function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => vo
 export const sendStream = (media: MediaStream, address: string) =>
   keepConnected(address, (peer) => media.getTracks().forEach((track) => peer.addTrack(track, media)))
 
-/** Plays what comes from an address; answers how to end that. */
-export const playStream = (video: HTMLVideoElement, address: string) =>
+/** Hands over what comes from an address as soon as there is a picture; answers how to end that. */
+const receiveStream = (address: string, arrived: (media: MediaStream) => void) =>
   keepConnected(address, (peer) => {
     const media = new MediaStream()
     peer.addTransceiver('video', { direction: 'recvonly' })
@@ -63,24 +63,13 @@ export const playStream = (video: HTMLVideoElement, address: string) =>
     peer.ontrack = ({ track }) => {
       media.addTrack(track)
       // The last picture stays until the next one is there.
-      if (track.kind === 'video') track.onunmute = () => void start(video, media)
+      if (track.kind === 'video') track.onunmute = () => arrived(media)
     }
   })
 
-async function start(video: HTMLVideoElement, media: MediaStream) {
-  if (video.srcObject !== media) video.srcObject = media
-  try {
-    await video.play()
-  } catch {
-    // Some browsers want a tap before anything may be heard: until then it plays silently.
-    video.muted = true
-    await video.play().catch(() => {})
-  }
-}
-
 /**
- * A live's picture in a box of the page. `set` changes what it plays and whether it may be heard; where a browser wants
- * a tap first, any tap turns the sound on.
+ * A live's picture in a box of the page. `set` changes what it plays and whether it may be heard. Where a browser wants
+ * a tap first, it begins silently, and any tap turns the sound on.
  */
 export function liveScreen(box: HTMLElement) {
   const video = Object.assign(document.createElement('video'), { playsInline: true })
@@ -88,24 +77,40 @@ export function liveScreen(box: HTMLElement) {
   box.append(video)
   let playing = ''
   let isSilent = false
+  let wantsTap = false
   let stop = () => {}
-  const hear = () => (video.muted = isSilent)
+
+  const setSound = () => (video.muted = isSilent || wantsTap)
+  function tapped() {
+    wantsTap = false
+    setSound()
+  }
   const taps = ['touchend', 'click']
-  taps.forEach((tap) => addEventListener(tap, hear, true))
+  taps.forEach((tap) => addEventListener(tap, tapped, true))
+
+  async function show(media: MediaStream) {
+    if (video.srcObject !== media) video.srcObject = media
+    try {
+      await video.play()
+    } catch {
+      wantsTap = true
+      setSound()
+      await video.play().catch(() => {})
+    }
+  }
 
   return {
     set(address: string, silent: boolean) {
       isSilent = silent
-      // Without a tap so far, the player knows better than to try.
-      if (silent || navigator.userActivation?.hasBeenActive !== false) hear()
+      setSound()
       if (address === playing) return
       stop()
       playing = address
-      stop = address ? playStream(video, address) : () => {}
+      stop = address ? receiveStream(address, show) : () => {}
     },
     close() {
       stop()
-      taps.forEach((tap) => removeEventListener(tap, hear, true))
+      taps.forEach((tap) => removeEventListener(tap, tapped, true))
       video.srcObject = null
       video.remove()
     },

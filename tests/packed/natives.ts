@@ -69,6 +69,9 @@ export function natives(phone: Handset, windows: Windows, launch: string) {
       getWebviewById: (id: string) => windows.all.get(id) ?? null,
     },
     globalEvent: events.phone,
+    // 3: by wifi.
+    networkinfo: { getCurrentType: () => 3 },
+    device: { setWakelock: (isOn: boolean) => did('screen stays on', isOn) },
     key: { ...events.keys, showSoftKeybord() {}, hideSoftKeybord() {} },
     push: {
       ...events.push,

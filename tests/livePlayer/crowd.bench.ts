@@ -1,0 +1,66 @@
+import { WebSocket } from 'ws'
+import { signApi } from '../../src/lib/sign'
+import { test } from '../bench/bench'
+
+test.use({ world: 'communities' })
+
+const crowd = 1000
+const seconds = 60
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+const figures = (times: number[]) => {
+  const sorted = [...times].sort((a, b) => a - b)
+  return `median ${sorted[sorted.length >> 1]} ms, 99 of 100 ${sorted[Math.floor(sorted.length * 0.99)]} ms, longest ${sorted.at(-1)} ms`
+}
+
+test('a thousand phones in one live, for a minute', async ({ address, backstage, tell }) => {
+  test.setTimeout(300_000)
+  const { token, id: userId } = (await backstage('login', { phone: '13800000002' })) as { token: string; id: number }
+  const { liveId } = (await backstage('anchor', { circleId: '3001', deed: 'start' })) as { liveId: number }
+
+  async function call(name: string, fields: object) {
+    const url = `${address}api/${name}`
+    const body: { sign?: string } = { token, ...fields } as object
+    signApi(url, body, (sign) => (body.sign = sign))
+    const began = performance.now()
+    const answer = (await (await fetch(url, { method: 'POST', body: JSON.stringify(body) })).json()) as { data: string }
+    return { data: answer.data, took: Math.round(performance.now() - began) }
+  }
+
+  const late: number[] = []
+  async function phone(place: number) {
+    const socket = new WebSocket(`${address.replace('http', 'ws')}phone/chat`)
+    socket.on('message', (message) => {
+      for (const [, sent] of String(message).matchAll(/"content":"at (\d+)/g)) late.push(Date.now() - Number(sent))
+    })
+    await new Promise((resolve) => socket.on('open', resolve))
+    socket.send(JSON.stringify({ id: '1', operation: 'join', groupId: liveId, key: String(place) }))
+    return socket
+  }
+  const began = performance.now()
+  const phones = []
+  for (let place = 0; place < crowd; place += 20)
+    phones.push(...(await Promise.all(Array.from({ length: 20 }, (_, more) => phone(place + more)))))
+  tell('all are there', `${Math.round(performance.now() - began)} ms`)
+
+  const [speaker] = phones
+  const { data: userSig } = await call('push-service/im/getTencentImUserSig', {})
+  speaker.send(JSON.stringify({ id: '2', operation: 'login', userId, userSig }))
+  speaker.send(JSON.stringify({ id: '3', operation: 'join', groupId: liveId }))
+
+  const likes: Promise<unknown>[] = []
+  const waits: number[] = []
+  let count = 0
+  for (const end = Date.now() + seconds * 1000; Date.now() < end; await wait(100)) {
+    const line = { id: `l${++count}`, operation: 'say', groupId: liveId, key: String(count), text: `at ${Date.now()}` }
+    speaker.send(JSON.stringify(line))
+    // Each phone sends its likes every five seconds.
+    for (let more = 0; more < crowd / 50; more++)
+      likes.push(call('live-service/live/userSubmitPraiseNum', { liveId, num: 3 }))
+    if (count % 3 === 0) waits.push((await call('user-service/user/getUserInfo', {})).took)
+  }
+  await Promise.all(likes)
+  await wait(1000)
+  phones.forEach((socket) => socket.terminate())
+  tell('any other call', figures(waits))
+  tell('a line arrives', `${figures(late)}, ${late.length} of ${count * (crowd - 1)}`)
+})
