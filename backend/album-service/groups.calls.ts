@@ -2,14 +2,16 @@ import { createAlbumGroup, delGroup, editGroupInfo, exchangeSortsGroup, getAlbum
 import type { Id } from '@/api/records/user'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
-import { only, Refusal } from '../reply'
+import { Refusal } from '../reply'
 import type { User } from '../user-service/users'
-import { albumFor, visibleAlbum } from './albums'
+import { albumFor, isOpenTo, visibleAlbum } from './albums'
 import { addGroup, albumGroups, albumPhotos, groupsOf } from './photos'
 
-answer(getAlbumGroup, ({ albumId }, viewer) =>
-  groupsOf(visibleAlbum(albumId, viewer)).map((group) => only(group, 'id', 'name', 'cover', 'sorts')),
-)
+answer(getAlbumGroup, ({ albumId, pass }, viewer) => {
+  const album = visibleAlbum(albumId, viewer)
+  const isOpen = isOpenTo(album, viewer, pass)
+  return groupsOf(album).map(({ id, name, cover, sorts }) => ({ id, name, cover: isOpen ? cover : '', sorts }))
+})
 
 const form = { name: is.text('分组名称', 30), cover: is.file }
 

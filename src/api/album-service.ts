@@ -181,7 +181,7 @@ export const getFaceSearchPhotoList = albumPhoto.signed<FaceSearch, FoundPhotos>
 
 const albumGroup = service('album-service/albumGroup')
 
-export const getAlbumGroup = albumGroup.signed<InAlbum, AlbumGroup[]>('getAlbumGroup')
+export const getAlbumGroup = albumGroup.signed<InAlbum & AlbumViewer, AlbumGroup[]>('getAlbumGroup')
 export const createAlbumGroup = albumGroup.signed<InAlbum & { name: string; cover: string }>('createAlbumGroup')
 export const editGroupInfo = albumGroup.signed<AlbumItem & { name: string; cover: string }>('editGroupInfo')
 export const delGroup = albumGroup.signed<AlbumItem>('delGroup')

@@ -17,15 +17,17 @@ const passwordNeeded = 4401
  * `AlbumGate` does. What the page loads of the album goes through `entering`, which notices that it was closed meanwhile,
  * or got another password.
  */
-export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; opened(album: Album): void }) {
+export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; opened(album: Album): unknown }) {
   const { asks = () => true, opened } = options
   const isLocked = ref(true)
+  let isProved = false
 
   const record = useRecord(
     async () => takeOver(albumId()) ?? entering(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })),
     (album) => {
       uni.setNavigationBarTitle({ title: album.title })
-      isLocked.value = album.privacyStatus === 2 && !useMe().is(album.userId) && asks()
+      isLocked.value = album.privacyStatus === 2 && !useMe().is(album.userId) && asks() && !isProved
+      isProved = false
       if (!isLocked.value) opened(album)
     },
   )
@@ -36,11 +38,9 @@ export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; ope
   }
 
   /** With the password, videos come along, too. */
-  async function unlock() {
-    const answer = await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })
-    if (answer.code === 0) record.data = answer.data
-    isLocked.value = false
-    opened(record.data!)
+  function unlock() {
+    isProved = true
+    return record.refresh()
   }
 
   return reactive({ record, isLocked, entering, unlock })

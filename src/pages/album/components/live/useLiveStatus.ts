@@ -10,27 +10,27 @@ type AlbumRecord = Pick<ReturnType<typeof useRecord<Album>>, 'data' | 'change'>
 /** Keeps up with the live of the album that a page is about, until it has ended. */
 export function useLiveStatus(record: AlbumRecord) {
   let timer: ReturnType<typeof setInterval> | undefined
-  let isGone = false
-  onUnload(() => {
-    isGone = true
-    clearInterval(timer)
-  })
+  onUnload(() => clearInterval(timer))
 
   async function ask() {
     const { id, streamName } = record.data!
     const liveStatus = await quietly(getLivePlayStatus({ albumId: id, streamName, ...viewerOf(id) }))
-    if (isGone || liveStatus === undefined) return
-    if (liveStatus !== 2) timer ??= setInterval(ask, 10_000)
-    else clearInterval(timer)
-    if (liveStatus === record.data!.liveStatus) return
+    if (liveStatus === undefined) return
+    const isNew = liveStatus !== record.data!.liveStatus
     // Its recording is known only now.
-    const ended = liveStatus === 2 ? await quietly(getAlbumInfo({ id, ...viewerOf(id) })) : undefined
-    const { videoUrl, videoId } = ended ?? record.data!
-    record.change(record.data!, { liveStatus, videoUrl, videoId })
+    const ended = isNew && liveStatus === 2 ? await quietly(getAlbumInfo({ id, ...viewerOf(id) })) : record.data!
+    if (!ended) return
+    if (liveStatus === 2) clearInterval(timer)
+    const { videoUrl, videoId } = ended
+    if (isNew) record.change(record.data!, { liveStatus, videoUrl, videoId })
   }
 
   return {
     /** The album has been loaded. */
-    follow: () => [0, 1].includes(record.data!.liveStatus) && ask(),
+    follow() {
+      if (![0, 1].includes(record.data!.liveStatus)) return
+      timer ??= setInterval(ask, 10_000)
+      ask()
+    },
   }
 }
