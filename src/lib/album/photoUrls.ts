@@ -7,6 +7,9 @@ export const photoUrls = ({ url, bizUrl }: Pick<AlbumPhoto, 'url' | 'bizUrl'>, q
   display: sized(url, quality === 50 ? 'screen' : 'fine'),
 })
 
+/** The photo itself as it is by now, also where the phone keeps an older copy. */
+export const uncached = (url: string) => `${url}${url.includes('?') ? '&' : '?'}v=${Date.now()}`
+
 /** A photo as the album's pages show it. */
 export type ShownPhoto = AlbumPhoto & ReturnType<typeof photoUrls>
 
