@@ -1,4 +1,5 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
+import type { AlbumPhoto } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import { showTipsModel } from '@/lib/tips'
 
@@ -9,29 +10,31 @@ export type ChoosingFor = 'delete' | 'move' | LongPictureStyle
 /** A phone's canvas isn't high enough for a longer picture. */
 const most = { delete: 100, move: 100, longPicture: 9, longPoster: 9 }
 
-/** The photos of a wall that are being ticked, and what for. */
-export function useChosenPhotos() {
+/** The photos of a wall that are being ticked, and what for. They stay chosen while the wall shows another group. */
+export function useChosenPhotos<Photo extends { id: Id } = AlbumPhoto>() {
   const purpose = ref<ChoosingFor>()
-  const ids = ref<Id[]>([])
+  const photos = ref([]) as Ref<Photo[]>
 
   return reactive({
     purpose,
     /** In the order in which they were ticked. */
-    ids,
+    photos,
+    ids: computed(() => photos.value.map(({ id }) => id)),
     begin(next: ChoosingFor) {
       purpose.value = next
-      ids.value = []
+      photos.value = []
     },
-    clear: () => (ids.value = []),
+    clear: () => (photos.value = []),
     end() {
       purpose.value = undefined
-      ids.value = []
+      photos.value = []
     },
-    toggle({ id }: { id: Id }) {
+    toggle(photo: Photo) {
       const limit = most[purpose.value ?? 'delete']
-      if (ids.value.includes(id)) ids.value = ids.value.filter((other) => other !== id)
-      else if (ids.value.length >= limit) showTipsModel(`一次最多选择${limit}张图`)
-      else ids.value = [...ids.value, id]
+      const others = photos.value.filter(({ id }) => id !== photo.id)
+      if (others.length < photos.value.length) photos.value = others
+      else if (others.length >= limit) showTipsModel(`一次最多选择${limit}张图`)
+      else photos.value = [...others, photo]
     },
   })
 }

@@ -65,8 +65,9 @@ function timeline(photos: Measured[], width: number): Wall {
     const [day, time = ''] = createTime.split(' ')
     const hour = Number(time.slice(0, 2))
     const hours = days.get(day) ?? new Map<number, number[]>()
-    hours.set(hour, [...(hours.get(hour) ?? []), index])
-    days.set(day, hours)
+    const indexes = hours.get(hour) ?? []
+    indexes.push(index)
+    days.set(day, hours.set(hour, indexes))
   })
 
   const scale = width / 750
