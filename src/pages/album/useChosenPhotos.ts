@@ -10,6 +10,8 @@ export type ChoosingFor = 'delete' | 'move' | LongPictureStyle
 /** A phone's canvas isn't high enough for a longer picture. */
 const most = { delete: 100, move: 100, longPicture: 9, longPoster: 9 }
 
+export type ChosenPhotos<Photo extends { id: Id } = { id: Id }> = ReturnType<typeof useChosenPhotos<Photo>>
+
 /** The photos of a wall that are being ticked, and what for. They stay chosen while the wall shows another group. */
 export function useChosenPhotos<Photo extends { id: Id } = AlbumPhoto>() {
   const purpose = ref<ChoosingFor>()
