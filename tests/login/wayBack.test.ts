@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, fill, test, tryout } from '../phone'
-import { logIn, textedCode } from './forms'
+import { expect, test, tryout } from '../phone'
+import { logIn, register } from './forms'
 
 /** A page that somebody was sent to, with a query that is easily torn up on the way. */
 const query = { try: 'login', circleId: '99', name: '茶 & 100%=a/b+?' }
@@ -17,24 +17,10 @@ test('whoever registers on the way and makes a first card comes back to where it
   page,
   backstage,
 }) => {
-  const phone = '13900000001'
   await page.goto(`/${invitation}`)
   await page.getByText('加入社群').click()
   await expect(page.getByText('你还未登录，请先登录')).toBeVisible()
-  await page.getByText('新用户注册').click()
-  await fill(page, '请输入手机号', phone)
-  await page.getByText('获取验证码').click()
-  await expect(page.getByText(/S后重发$/)).toBeVisible()
-  await fill(page, '请输入验证码', await textedCode(backstage, phone))
-  await fill(page, '请输入6-12位数字或字母的密码', 'orlimo123')
-  await page.getByText('完成并登录').click()
-
-  for (const row of ['姓名：', '签名：', '公司/学校：', '职位：']) {
-    await page.getByText(row).click()
-    await page.locator('textarea').fill('小满')
-    await page.getByText('确定').filter({ visible: true }).click()
-  }
-  await page.getByText('快速创建我的名片').click()
+  await register(page, backstage, '13900000001')
   await isBack(page)
   await expect(page.getByText('小满')).toBeVisible()
 })

@@ -7,7 +7,7 @@ import { now } from '../../world'
 
 const launchStyle: Partial<LaunchStyle> = { url: '', startPageStatus: true, enterMode: 0 }
 
-/** The first user's album, with a launch page and a dozen photos. The second user is a photographer. */
+/** The first user's album, with a launch page and a dozen photos. The second user is a photographer, and on every fourth photo. */
 export default function () {
   const studio = { title: '远方影像', province: '上海市', city: '上海市', personalSignature: '活动跟拍' }
   photographers.add({ id: 1002, ...studio })
@@ -23,7 +23,7 @@ export default function () {
     startPageStatus: 1,
     startPageData: JSON.stringify(launchStyle),
   })
-  for (const { url, width, height } of eventPhotos.slice(0, 12)) {
+  for (const [place, { url, width, height }] of eventPhotos.slice(0, 12).entries()) {
     albumPhotos.add({
       albumId: album.id,
       groupId: 0,
@@ -33,6 +33,7 @@ export default function () {
       height,
       createTime: now(),
       size: 1_000_000,
+      faces: place % 4 ? [] : [1002],
     })
   }
 }
