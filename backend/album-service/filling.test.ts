@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import {
   addAlbumPhoto,
+  changeOpenStatus,
   checkUserAlbumSpace,
   createAlbum,
   delGroup,
@@ -81,12 +82,20 @@ test('photographers upload until they are taken off, and learn what they themsel
   expect(albumPhotos.rows).toHaveLength(2)
 })
 
-test('new photos stay hidden while the album is retouched', async () => {
+test('new photos stay hidden until they are retouched, and those that the owner hides beyond', async () => {
   albums.existing(id).retouchingMode = 1
   await owner(addAlbumPhoto, fromPhone(files(0, 1)))
   expect((await caller()(getAlbumPhotoList, { id, toPage: 1, type: 0, sort: 1, groupId: 0 })).data).toEqual([])
   const managed = await owner(manageGetAlbumPhotoList, { albumId: id, toPage: 1, groupId: 0, sort: 0, type: 3 })
   expect(managed.data).toHaveLength(1)
+
+  await owner(addAlbumPhoto, fromPhone(files(1, 2)))
+  await owner(changeOpenStatus, { albumId: id, ids: String(albumPhotos.rows[1].id), isOpen: 1 })
+  actions.get('retouch')!.run({ albumId: String(id) })
+  expect(albumPhotos.rows.map(({ isOpen, isRetouching }) => [isOpen, isRetouching])).toEqual([
+    [0, 1],
+    [1, 1],
+  ])
 })
 
 test.each([

@@ -141,7 +141,7 @@ function chosen(user: User, { albumId, ids }: { albumId: Id; ids: string }) {
 
 answerUser(changeOpenStatus, (fields, user) => {
   const { isOpen } = checked(fields, { isOpen: is.oneOf([0, 1]) })
-  for (const photo of chosen(user, fields)) photo.isOpen = isOpen
+  for (const photo of chosen(user, fields)) Object.assign(photo, { isOpen, waits: 0 })
 })
 
 answerUser(bathUpdatePhotoGroup, (fields, user) => {

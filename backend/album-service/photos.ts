@@ -1,5 +1,5 @@
 import type { AlbumPhoto, UploadSource } from '@/api/records/album'
-import type { Id } from '@/api/records/user'
+import type { Id, Switch } from '@/api/records/user'
 import { marks } from '../marks'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
@@ -45,6 +45,8 @@ export interface StoredPhoto extends Pick<
   size: number
   /** Who is on it, by their user ids. */
   faces: number[]
+  /** Hidden until it is retouched, and not because its owner wants it so. */
+  waits: Switch
   /** What the bucket draws over it, as `watermarkFor` tells; `url` is the photo alone. */
   watermark: string
 }
@@ -56,6 +58,7 @@ export const albumPhotos = table<
   isOpen: 0,
   topStatus: 0,
   isRetouching: 0,
+  waits: 0,
   fileName: '',
   captureTime: '',
   uploadSource: 1,

@@ -4,11 +4,22 @@ import sharp from 'sharp'
 import { aiRetouchingPreview, getAiRetouchingPreviewResult } from '@/api/album-service'
 import type { AiRetouchingParams } from '@/api/records/album'
 import { atMost } from '@/lib/atMost'
+import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { checked, is, type Check } from '../checks'
 import { Refusal } from '../reply'
 import { pathOf } from '../uploads'
 import { now, table } from '../world'
+import { albums } from './albums'
+import { photosOf } from './photos'
+
+backstage('retouch', '修完相册的照片', { albumId: '相册编号' }, ({ albumId }) => {
+  for (const photo of photosOf(albums.existing(albumId))) {
+    if (photo.isRetouching) continue
+    photo.isRetouching = 1
+    if (photo.waits) Object.assign(photo, { isOpen: 0, waits: 0 })
+  }
+})
 
 /** From -1 to 1. */
 const share: Check<number> = (value) => Math.max(-100, Math.min(100, Number(value) || 0)) / 100

@@ -61,6 +61,7 @@ answerUser(addAlbumPhoto, (fields, user) => {
     watermark: watermarkFor(album),
     // Retouchers see them first.
     isOpen: album.retouchingMode,
+    waits: album.retouchingMode,
     createTime: now(),
   }
   for (const file of files) albumPhotos.add({ ...file, ...common })
