@@ -166,6 +166,14 @@ describe('whoever writes', () => {
 
 const inTestBucket = (address: string) => address.replace('bucket://', 'http://phone.test/bucket/')
 
+test('a form that comes again, because its answer was lost, stays one activity', async () => {
+  const asked = { userEnrollInfo: [...questions, field('微信', '1')] }
+  const first = await release(asked)
+  expect(await release(asked)).toBe(first)
+  expect(await release({ userEnrollInfo: [...questions, field('职位', '1')] })).not.toBe(first)
+  expect(await release({ ...asked, activityLocation: '三楼' })).not.toBe(first)
+})
+
 test('a discount holds through its last day; then pages show and charge the full price, and only the form remembers', async () => {
   const discount = { isDiscount: 1, discountPrice: '60', discountEndTime: '2026-06-05 00:00:00' } as const
   const id = await release({ enrollCostInfo: { ...paid, ...discount } })

@@ -15,14 +15,26 @@ import type { User } from '../user-service/users'
 import { activities, activityFor, chargedFee, free, isClosed, typedFee, type StoredActivity } from './activities'
 import { changesIn, newActivity } from './activityForm'
 import { awaitEnd, deleteActivity } from './enrollments'
-import { filled } from './questions'
+import { filled, questionsWith } from './questions'
 import { countdownOf, savedActivity } from './shownActivity'
 import { mayUseTheme, themes } from './themes'
 
 answer(getActivityThemeStyleList, () => themes)
 answer(getActivityMusicList, () => [1, 2, 3, 4, 5].map((id) => ({ id })))
 
-answerUser(releaseActivity, (fields, user) => activities.add(newActivity(fields, user)).id)
+/** What tells two of somebody's activities apart: versions of the same questions have numbers of their own. */
+const contentOf = ({ questionsId, ...told }: ReturnType<typeof newActivity>) =>
+  JSON.stringify([questionsWith(questionsId), ...Object.entries(told).sort()])
+
+answerUser(releaseActivity, (fields, user) => {
+  const fresh = newActivity(fields, user)
+  const names = Object.keys(fresh) as (keyof typeof fresh)[]
+  // Somebody whose answer was lost publishes once more: it stays one activity.
+  const sent = activities
+    .where('userId', user.id)
+    .find((activity) => contentOf(only(activity, ...names)) === contentOf(fresh))
+  return (sent ?? activities.add(fresh)).id
+})
 
 answerUser(updateActivity, (fields, user) => {
   const activity = activityFor(user, fields.id)
