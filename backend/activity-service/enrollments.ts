@@ -60,6 +60,8 @@ export const enrolledIn = ({ id }: { id: number }) =>
   enrollments
     .where('activityId', id)
     .filter(counts)
+    // Nearly in order already, which sorts many times faster.
+    .reverse()
     .sort((one, other) => other.payTime - one.payTime)
 
 /** Whoever takes part because of this promoter, the latest first. */
@@ -125,9 +127,11 @@ export function isRefundable(enrollment: Enrollment, activity = activities.get(e
 /** One deadline for all: a large event's fees fall due together. */
 const settling = deadline('activitySettles', activities, (activity) => {
   const paid = enrolledIn(activity).filter(({ price, refund }) => price && !refund)
-  const isSettled = (enrollment: Enrollment) => !isRefundable(enrollment, activity)
-  paid.filter(isSettled).forEach(({ orderNum }) => settleEntries(orderNum, 'credited'))
-  if (!paid.every(isSettled)) settling.set(activity, refundsEnd(activity))
+  let isWaiting = false
+  for (const enrollment of paid)
+    if (isRefundable(enrollment, activity)) isWaiting = true
+    else settleEntries(enrollment.orderNum, 'credited')
+  if (isWaiting) settling.set(activity, refundsEnd(activity))
 })
 
 /** Fees wait until then, which its creator may move. */
