@@ -5,6 +5,7 @@ import { getAlbumGroup, getAlbumInfo } from '@/api/album-service'
 import type { AlbumGroup } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import { tell } from '@/app/events'
+import { forUsersOnly } from '@/lib/account/signInFirst'
 import { type Upload, uploadQueue } from '@/lib/album/uploadQueue'
 
 export interface CameraPhoto extends Upload {
@@ -35,6 +36,7 @@ export function useCameraRoll() {
   const queue = computed(() => uploadQueue(albumId.value, 2))
   let asked: ReturnType<typeof queue.value.known> | undefined
 
+  forUsersOnly()
   onLoad(async ({ id = '', groupId = '', name } = {}) => {
     albumId.value = id
     group.value = { id: groupId, name: name ?? group.value.name }
