@@ -3,7 +3,6 @@ import { computed, reactive, ref } from 'vue'
 import { quietly } from '@/api/accepted'
 import { getAlbumGroup, getAlbumInfo } from '@/api/album-service'
 import type { AlbumGroup } from '@/api/records/album'
-import type { Id } from '@/api/records/user'
 import { tell } from '@/app/events'
 import { forUsersOnly } from '@/lib/account/signInFirst'
 import { type Upload, uploadQueue } from '@/lib/album/uploadQueue'
@@ -23,7 +22,7 @@ export type CameraRoll = ReturnType<typeof useCameraRoll>
 /** The photos that cameras have handed to the phone, and their way into the album that the page was opened for. */
 export function useCameraRoll() {
   const albumId = ref('')
-  const group = ref<{ id: Id; name: string }>({ id: '', name: '分组一' })
+  const group = ref<Pick<AlbumGroup, 'id' | 'name'>>({ id: 0, name: '分组一' })
   const groups = ref<AlbumGroup[]>([])
   const isRetouched = ref(false)
   const photos = ref<CameraPhoto[]>([])
@@ -37,9 +36,9 @@ export function useCameraRoll() {
   let asked: ReturnType<typeof queue.value.known> | undefined
 
   forUsersOnly()
-  onLoad(async ({ id = '', groupId = '', name } = {}) => {
+  onLoad(async ({ id = '', groupId, name } = {}) => {
     albumId.value = id
-    group.value = { id: groupId, name: name ?? group.value.name }
+    group.value = { id: Number(groupId) || 0, name: name ?? group.value.name }
     queue.value.open()
     quietly(getAlbumInfo({ id })).then((album) => (isRetouched.value = album?.retouchingMode === 1))
     groups.value = (await quietly(getAlbumGroup({ albumId: id }))) ?? []
