@@ -1,32 +1,15 @@
-import {
-  addEmpowerPersonnel,
-  addRetouchingPersonnel,
-  addShareAlbumPersonnel,
-  delEmpowerPersonnel,
-  delRetouchingPersonnel,
-  delShareAlbumPersonnel,
-  editRetouchingMode,
-  getEmpowerPersonnelList,
-  getEmpowerSharePersonnelList,
-  getOftenRetouchingUserList,
-  getOftenUserList,
-  getRetouchingPersonnelList,
-  phoneSearchUser,
-  retouchingPhoneSearchUser,
-  shareAlbumPhoneSearchUser,
-} from '@/api/album-service'
-import type { PersonnelUser } from '@/api/records/album'
+import { editRetouchingMode } from '@/api/album-service'
 import type { Id } from '@/api/records/user'
+import { helperRoles } from '@/lib/album/helperRoles'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal, Reply } from '../reply'
+import { helperRow, mostFrequent } from '../user-service/helpers'
 import { users, userWithPhone, type User } from '../user-service/users'
 import { albumFor, albumHelpers, albums, type HelperRole, type StoredAlbum } from './albums'
 
 const helpersIn = (album: StoredAlbum, role: HelperRole) =>
   albumHelpers.where('albumId', album.id).filter((helper) => helper.role === role)
-
-const shown = ({ id: userId, face, name: userName }: User): PersonnelUser => ({ userId, face, userName })
 
 /** Somebody whom the owner wants to have in this role; refused where that can't be. */
 function candidate(person: User | undefined, album: StoredAlbum, role: HelperRole) {
@@ -36,61 +19,28 @@ function candidate(person: User | undefined, album: StoredAlbum, role: HelperRol
   return person
 }
 
-/** Who has this role in the owner's other albums, whoever has it in most of them first. */
+/** Who has this role in the owner's other albums, and not in this one. */
 function frequent(album: StoredAlbum, role: HelperRole) {
-  const counts = new Map<number, number>()
-  for (const other of albums.where('userId', album.userId))
-    for (const { userId } of helpersIn(other, role)) counts.set(userId, (counts.get(userId) ?? 0) + 1)
-  for (const { userId } of helpersIn(album, role)) counts.delete(userId)
-  return [...counts].sort(([, a], [, b]) => b - a).map(([userId]) => users.existing(userId))
+  const idsIn = (some: StoredAlbum) => helpersIn(some, role).map(({ userId }) => userId)
+  const here = idsIn(album)
+  const everywhere = albums.where('userId', album.userId).flatMap(idsIn)
+  return mostFrequent(everywhere.filter((id) => !here.includes(id)))
 }
 
-const roles: {
-  role: HelperRole
-  list: typeof getEmpowerPersonnelList
-  find: typeof phoneSearchUser
-  add: typeof addEmpowerPersonnel
-  remove: typeof delEmpowerPersonnel
-  often?: typeof getOftenUserList
-}[] = [
-  {
-    role: 'photographer',
-    list: getEmpowerPersonnelList,
-    find: phoneSearchUser,
-    add: addEmpowerPersonnel,
-    remove: delEmpowerPersonnel,
-    often: getOftenUserList,
-  },
-  {
-    role: 'retoucher',
-    list: getRetouchingPersonnelList,
-    find: retouchingPhoneSearchUser,
-    add: addRetouchingPersonnel,
-    remove: delRetouchingPersonnel,
-    often: getOftenRetouchingUserList,
-  },
-  {
-    role: 'shareUser',
-    list: getEmpowerSharePersonnelList,
-    find: shareAlbumPhoneSearchUser,
-    add: addShareAlbumPersonnel,
-    remove: delShareAlbumPersonnel,
-  },
-]
-
-for (const { role, list, find, add, remove, often } of roles) {
+for (const role of ['photographer', 'retoucher', 'shareUser'] as const) {
+  const { list, find, add, remove, frequent: often } = helperRoles[role]
   const inRole = (album: StoredAlbum, userId: Id) =>
     helpersIn(album, role).find((helper) => helper.userId === Number(userId))
 
   answerUser(list, ({ albumId }, user) => {
-    const people = helpersIn(albumFor(user, albumId), role).map(({ userId }) => shown(users.existing(userId)))
+    const people = helpersIn(albumFor(user, albumId), role).map(({ userId }) => helperRow(users.existing(userId)))
     return new Reply(people, { totalCount: people.length })
   })
 
   answerUser(find, (fields, user) => {
     const album = albumFor(user, fields.albumId)
     const { phone } = checked(fields, { phone: is.mobile })
-    return shown(candidate(userWithPhone(phone), album, role))
+    return helperRow(candidate(userWithPhone(phone), album, role))
   })
 
   answerUser(add, ({ albumId, empowerPersonnelUserId }, user) => {
@@ -107,7 +57,7 @@ for (const { role, list, find, add, remove, often } of roles) {
   })
 
   if (often)
-    answerUser(often, ({ albumId, toPage }, user) => page(frequent(albumFor(user, albumId), role), toPage, shown))
+    answerUser(often, ({ albumId, toPage }, user) => page(frequent(albumFor(user, albumId), role), toPage, helperRow))
 }
 
 answerUser(editRetouchingMode, (fields, user) => {

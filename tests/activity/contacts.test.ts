@@ -20,6 +20,7 @@ test('a friend without an account is invited with one’s card, and is found onc
     })
 
   // The search stayed open under the sheet.
+  await tap(page, '取消')
   await fill(page, '请输入手机号', '13800000002')
   await tap(page, '搜索')
   await tap(page, '选择')

@@ -48,5 +48,6 @@ export const helperRoles = {
     find: shareAlbumPhoneSearchUser,
     add: addShareAlbumPersonnel,
     remove: delShareAlbumPersonnel,
+    frequent: undefined,
   },
 } as const
