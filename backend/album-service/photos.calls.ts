@@ -68,7 +68,8 @@ const looks = new Map<string, number>()
 function countView(album: StoredAlbum, photo: StoredPhoto, viewer?: User): Switch {
   if (viewer) {
     const look = `${viewer.id}-${photo.id}`
-    const isNew = now() - (looks.get(look) ?? 0) >= 60_000
+    // A tester may have set the clock back.
+    const isNew = Math.abs(now() - (looks.get(look) ?? 0)) >= 60_000
     if (!isNew) return 0
     if (looks.size > 10_000) looks.clear()
     looks.set(look, now())

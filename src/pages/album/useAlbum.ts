@@ -25,7 +25,8 @@ export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; ope
   const record = useRecord(
     async () => takeOver(albumId()) ?? entering(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })),
     (album) => {
-      uni.setNavigationBarTitle({ title: album.title })
+      // A page that is being replaced takes no title any more.
+      uni.setNavigationBarTitle({ title: album.title, fail: () => {} })
       isLocked.value = album.privacyStatus === 2 && !useMe().is(album.userId) && asks() && !isProved
       isProved = false
       if (!isLocked.value) opened(album)
