@@ -3,6 +3,7 @@ import {
   changeOpenStatus,
   checkAlbumPassword,
   editPrivacyStatus,
+  getAlbumGroup,
   getAlbumInfo,
   getAlbumPhotoList,
   getPhotoInfo,
@@ -13,7 +14,7 @@ import { settleAll } from '../user-service/closing'
 import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
 import { albumHelpers, albums } from './albums'
-import { albumPhotos } from './photos'
+import { addGroup, albumPhotos } from './photos'
 
 const guest = caller()
 let owner: typeof guest
@@ -39,11 +40,16 @@ test('photos of an album with a password go to whoever has told it, until it cha
   const refused = await guest(getAlbumPhotoList, { id, ...list })
   expect(refused).toMatchObject({ code: 4401, data: null })
   expect((await owner(getAlbumPhotoList, { id, ...list })).totalCount).toBe(51)
+  addGroup(albums.existing(id), '合影', 'bucket://app1.png')
+  const covers = async (pass?: string) =>
+    (await guest(getAlbumGroup, { albumId: id, pass })).data.map(({ cover }) => cover).join()
+  expect(await covers()).toBe('')
 
   const { data, pass } = await guest(checkAlbumPassword, { albumId: id, albumPassword: 'secret66' })
   expect(data).toBe(true)
   const seen = await guest(getAlbumPhotoList, { id, ...list, pass })
   expect(seen.data).toHaveLength(50)
+  expect(await covers(pass)).toContain('app1.png')
 
   await owner(editPrivacyStatus, { id, privacyStatus: 2, albumPassword: 'secret67' })
   expect((await guest(getPhotoInfo, { albumId: id, id: seen.data[0].id, pass })).code).toBe(4401)
