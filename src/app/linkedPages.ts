@@ -16,6 +16,12 @@ interface LinkedPage {
   example: string
 }
 
+type Skin = { id: number; img: string }
+const albumPictures = ({ coverImg, skinId }: { coverImg: string; skinId: number }, skins: Skin[]) => [
+  sized(coverImg, 'wide'),
+  (skins.find(({ id }) => id === Number(skinId)) ?? skins[0])?.img,
+]
+
 /**
  * The pages that shared links open on a phone that has never seen the app. They show as soon as a slow network allows:
  * their scripts come as one file, their styles with the document, and their record is asked for before either.
@@ -60,19 +66,19 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
   '/pages/album/launchPage': {
     call: 'album-service/album/getAlbumInfo',
     fields: ({ id }, seeUserId) => ({ id, seeUserId }),
-    pictures: ({ startPageStatus, startPageData, coverImg }) => [
-      startPageStatus === 1 ? sized(JSON.parse(startPageData)?.url ?? '', 'screen') : sized(coverImg, 'wide'),
-    ],
+    file: 'skin.json',
+    // Without a picture of its own, it leads on at once.
+    pictures: (album, skins) =>
+      album.startPageStatus === 1
+        ? [sized(JSON.parse(album.startPageData)?.url ?? '', 'screen')]
+        : albumPictures(album, skins),
     example: 'id=1002',
   },
   '/pages/album/albumIndex': {
     call: 'album-service/album/getAlbumInfo',
     fields: ({ id }, seeUserId) => ({ id, seeUserId }),
     file: 'skin.json',
-    pictures: ({ coverImg, skinId }, skins) => [
-      sized(coverImg, 'wide'),
-      (skins.find(({ id }) => id === Number(skinId)) ?? skins[0])?.img,
-    ],
+    pictures: albumPictures,
     example: 'id=1001',
   },
   '/pages/activity/activityDetail': {
