@@ -9,7 +9,7 @@ export interface Phone {
   userId?: number
   /** This phone's address of the bucket: pictures are kept as `bucket://…`. */
   bucket: string
-  socket: { send(text: string): void }
+  socket: { send(text: Buffer, options: { binary: false }): void }
   /** It listens to one group at a time. */
   groupId?: number
 }
@@ -111,31 +111,34 @@ function flush(group: Group) {
     const shared = listFor()
     return (phone: Phone) => {
       const isConcerned = concerned.has(phone) || concerned.has(phone.userId!)
-      phone.socket.send((isConcerned ? listFor(phone) : shared)(phone.bucket))
+      phone.socket.send((isConcerned ? listFor(phone) : shared)(phone.bucket), { binary: false })
     }
   }
 
-  const tell = listsAfter([])
-  phones.forEach((_, phone) => tell(phone))
+  void inTurns([...phones.keys()], listsAfter([]))
   if (!newcomers.size) return
-  const greet = listsAfter(host.standing(id))
-  newcomers.forEach((person, phone) => {
-    greet(phone)
-    phones.set(phone, person)
-  })
+  void inTurns([...newcomers.keys()], listsAfter(host.standing(id)))
+  newcomers.forEach((person, phone) => phones.set(phone, person))
   newcomers.clear()
+}
+
+/** A few phones at a time: whoever calls meanwhile doesn't wait for all of them. */
+async function inTurns(phones: Phone[], tell: (phone: Phone) => void) {
+  for (const [place, phone] of phones.entries()) {
+    if (place % 100 === 99) await new Promise(setImmediate)
+    tell(phone)
+  }
 }
 
 /** Writes a list once for all phones that find the bucket at the same address. */
 function writer(to: number, messages: RoomMessage[]) {
-  const texts = new Map<string, string>()
+  const texts = new Map<string, Buffer>()
   return (bucket: string) => {
-    let text = texts.get(bucket)
-    if (!text) {
-      text = JSON.stringify({ event: 'group', data: { to, messages } }).replaceAll('bucket://', bucket)
-      texts.set(bucket, text)
-    }
-    return text
+    const written = texts.get(bucket)
+    if (written) return written
+    const text = JSON.stringify({ event: 'group', data: { to, messages } }).replaceAll('bucket://', bucket)
+    texts.set(bucket, Buffer.from(text))
+    return texts.get(bucket)!
   }
 }
 

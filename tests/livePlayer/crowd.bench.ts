@@ -1,8 +1,19 @@
+import { build } from 'esbuild'
+import { loadEnv } from 'vite'
 import { WebSocket } from 'ws'
-import { signApi } from '../../src/lib/sign'
+import type * as signing from '../../src/lib/sign'
 import { test } from '../bench/bench'
 
 test.use({ world: 'communities' })
+
+/** As the app signs its calls, with the settings of its build. */
+async function signer() {
+  const define = { 'import.meta.env': JSON.stringify(loadEnv('production', '.')) }
+  const entryPoints = ['src/lib/sign.ts']
+  const { outputFiles } = await build({ entryPoints, define, bundle: true, format: 'esm', write: false })
+  const address = `data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`
+  return ((await import(address)) as typeof signing).signApi
+}
 
 const crowd = 1000
 const seconds = 60
@@ -12,18 +23,18 @@ const figures = (times: number[]) => {
   return `median ${sorted[sorted.length >> 1]} ms, 99 of 100 ${sorted[Math.floor(sorted.length * 0.99)]} ms, longest ${sorted.at(-1)} ms`
 }
 
-test('a thousand phones in one live, for a minute', async ({ address, backstage, tell }) => {
+test('a thousand phones in one live, for a minute', async ({ page, address, backstage, tell }) => {
   test.setTimeout(300_000)
   const { token, id: userId } = (await backstage('login', { phone: '13800000002' })) as { token: string; id: number }
   const { liveId } = (await backstage('anchor', { circleId: '3001', deed: 'start' })) as { liveId: number }
+
+  const signApi = await signer()
 
   async function call(name: string, fields: object) {
     const url = `${address}api/${name}`
     const body: { sign?: string } = { token, ...fields } as object
     signApi(url, body, (sign) => (body.sign = sign))
-    const began = performance.now()
-    const answer = (await (await fetch(url, { method: 'POST', body: JSON.stringify(body) })).json()) as { data: string }
-    return { data: answer.data, took: Math.round(performance.now() - began) }
+    return (await (await fetch(url, { method: 'POST', body: JSON.stringify(body) })).json()) as { data: string }
   }
 
   const late: number[] = []
@@ -48,19 +59,32 @@ test('a thousand phones in one live, for a minute', async ({ address, backstage,
   speaker.send(JSON.stringify({ id: '3', operation: 'join', groupId: liveId }))
 
   const likes: Promise<unknown>[] = []
-  const waits: number[] = []
+  // From another process: this one is busy with its thousand phones.
+  await page.goto(`${address}backstage`)
+  const waits = page.evaluate(
+    async (end) => {
+      const times: number[] = []
+      while (Date.now() < end) {
+        const began = performance.now()
+        await (await fetch('/backstage', { cache: 'no-store' })).text()
+        times.push(Math.round(performance.now() - began))
+        await new Promise((resolve) => setTimeout(resolve, 50))
+      }
+      return times
+    },
+    Date.now() + seconds * 1000,
+  )
   let count = 0
   for (const end = Date.now() + seconds * 1000; Date.now() < end; await wait(100)) {
     const line = { id: `l${++count}`, operation: 'say', groupId: liveId, key: String(count), text: `at ${Date.now()}` }
     speaker.send(JSON.stringify(line))
-    // Each phone sends its likes every five seconds.
-    for (let more = 0; more < crowd / 50; more++)
-      likes.push(call('live-service/live/userSubmitPraiseNum', { liveId, num: 3 }))
-    if (count % 3 === 0) waits.push((await call('user-service/user/getUserInfo', {})).took)
+    // Each phone sends its likes every five seconds, one after the other.
+    const like = () => call('live-service/live/userSubmitPraiseNum', { liveId, num: 3 })
+    for (let more = 0; more < crowd / 50; more++) likes.push(wait((more * 100) / (crowd / 50)).then(like))
   }
   await Promise.all(likes)
   await wait(1000)
   phones.forEach((socket) => socket.terminate())
-  tell('any other call', figures(waits))
+  tell('any other call', figures(await waits))
   tell('a line arrives', `${figures(late)}, ${late.length} of ${count * (crowd - 1)}`)
 })
