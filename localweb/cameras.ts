@@ -1,16 +1,19 @@
-import { eventPhotos } from '../backend/worlds/eventPhotos'
 import { formatTime } from '../src/lib/time'
 import { devices, type LoosePicture } from '../src/platform/devices'
 import { action, make, row, section } from './elements'
 
-/** Photos of an evening, over and over, under the names that a phone or a camera would give them. */
-function demoPictures(count: number, prefix: string): LoosePicture[] {
-  return Array.from({ length: count }, (_, place) => {
-    const { url, width, height } = eventPhotos[place % eventPhotos.length]
-    const name = `${prefix}${String(place + 1).padStart(4, '0')}.JPG`
-    return { name, url: url.replace('bucket://', `${location.origin}/bucket/`), size: 300_000, width, height }
-  })
-}
+/** The wide photos of the demo's event. */
+const eventPhotos = [1, 3, 5, 7, 8, 10, 12, 14, 16, 17, 20, 21, 24, 26, 28, 30, 31, 33, 36, 38, 39, 41, 44, 45, 48, 49]
+
+/** They come over and over, under the names that a phone or a camera would give them. */
+const demoPictures = (count: number, prefix: string): LoosePicture[] =>
+  Array.from({ length: count }, (_, place) => ({
+    name: `${prefix}${String(place + 1).padStart(4, '0')}.JPG`,
+    url: `${location.origin}/bucket/demo/event/${String(eventPhotos[place % eventPhotos.length]).padStart(2, '0')}.jpg`,
+    size: 300_000,
+    width: 1200,
+    height: 800,
+  }))
 
 async function measured(file: File): Promise<LoosePicture> {
   const url = URL.createObjectURL(file)

@@ -43,6 +43,7 @@ const showToast = vi.fn()
 vi.stubGlobal('uni', {
   showToast,
   $emit() {},
+  onNetworkStatusChange() {},
   showModal: async () => ({ confirm: false }),
   getStorageSync: (key: string) => world.stored.get(key),
   setStorageSync: (key: string, value: unknown) => world.stored.set(key, structuredClone(value)),

@@ -85,6 +85,7 @@ function createUploadQueue(userId: number, albumId: Id, uploadSource: UploadSour
       setTimeout(done, milliseconds)
       wake = done
     })
+  uni.onNetworkStatusChange(({ isConnected }) => isConnected && wake())
   const drop = (item: Held) => (held = held.filter((other) => other !== item))
 
   /** The first failure is no reason to wait behind the others. */

@@ -135,17 +135,16 @@ export function useUsbCamera(roll: CameraRoll) {
     if (agrees) importAll().catch(tellFailure)
   }
 
-  /** What was read stays, and can be uploaded. */
   function stopReading() {
     waiting = []
     reading = []
     coming = []
-    roll.photos = roll.shown
     importEnds()
   }
-  function disconnect() {
-    isConnected.value = false
+  /** What was read stays, and can be uploaded. */
+  function dropUnread() {
     stopReading()
+    roll.photos = roll.shown
   }
 
   const followSony = (then = () => {}) =>
@@ -160,7 +159,10 @@ export function useUsbCamera(roll: CameraRoll) {
     })
 
   camera.setCameraStatesCallback(({ code }) => {
-    if (code === 2 || code === 7) return disconnect()
+    if (code === 2 || code === 7) {
+      isConnected.value = false
+      dropUnread()
+    }
     if (code !== 0) return
     isConnected.value = true
     followSony()
@@ -208,7 +210,7 @@ export function useUsbCamera(roll: CameraRoll) {
   let isHere = () => true
   onReady(() => (isHere = hereNow()))
   onUnload(() => {
-    disconnect()
+    stopReading()
     isHere = () => false
     camera.clearCache(() => {})
   })
@@ -236,7 +238,7 @@ export function useUsbCamera(roll: CameraRoll) {
     })
     camera.setSonyAutouploadStatus(isOn ? 1 : 0, () => {})
     if (!isOn) return
-    stopReading()
+    dropUnread()
     followSony(() => {
       if (!sendsAtOnce.value) return
       camera.releaseSdk(() => {})
