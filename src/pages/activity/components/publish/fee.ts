@@ -10,6 +10,12 @@ export function feeText({ type, costTitle, price, isDiscount, discountPrice }: E
   return `¥${isDiscount === 1 ? discountPrice : (price ?? '')}`
 }
 
+const isPast = (day = '') => timeOf(day) < new Date().setHours(0, 0, 0, 0)
+
+/** A fee as the backend will charge it: without a discount whose last day is over. */
+export const chargedToday = (fee: EnrollCostInfo): EnrollCostInfo =>
+  isPast(fee.discountEndTime) ? { ...fee, isDiscount: 0 } : fee
+
 const isNumber = (text: string | number = '') => String(text).trim() !== '' && Number.isFinite(Number(text))
 
 /** What a fee still lacks. A typed 0 is a price: the activity is free then. */
@@ -27,6 +33,6 @@ export function faultInFee({ type, costTitle, price, isDiscount, discountPrice, 
     [reduced > 0, '折扣后价格必须大于0'],
     [reduced <= full, '折扣后价格必须小于原价'],
     [discountEndTime, '请输入折扣截止时间'],
-    [timeOf(discountEndTime ?? '') >= new Date().setHours(0, 0, 0, 0), '折扣截止时间必须大于当日时间'],
+    [!isPast(discountEndTime), '折扣截止时间必须大于当日时间'],
   ])
 }

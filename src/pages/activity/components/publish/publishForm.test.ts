@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { EnrollCostInfo, EnrollField } from '@/api/records/activity'
 import { formatTime } from '@/lib/time'
-import { faultInFee } from './fee'
+import { chargedToday, faultInFee } from './fee'
 import { faultInFields, fixedFields, newField } from './fields'
 import { emptyForm, faultInForm, payloadOf, resumed, withCopy, type PublishForm } from './publishForm'
 
@@ -63,6 +63,11 @@ test.each<[EnrollCostInfo, string | undefined]>([
   [{ ...reduced, discountEndTime: '' }, '请输入折扣截止时间'],
   [{ ...reduced, discountEndTime: '2026-05-31 00:00:00' }, '折扣截止时间必须大于当日时间'],
 ])('the fee %o lacks %s', (fee, fault) => expect(faultInFee(fee)).toBe(fault))
+
+test('a discount shows through its last day', () => {
+  expect(chargedToday(reduced).isDiscount).toBe(1)
+  expect(chargedToday({ ...reduced, discountEndTime: '2026-05-31 00:00:00' }).isDiscount).toBe(0)
+})
 
 const options = (...titles: string[]) => ({ checkArr: titles.map((title) => ({ title })) })
 test.each<[EnrollField[], string | undefined]>([
