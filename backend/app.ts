@@ -88,7 +88,7 @@ export const app = new Hono<Served>()
   // The app's own pictures. A newer one shows with the next visit, and nobody waits for it.
   .get('/bucket/*', keptFor('max-age=600, stale-while-revalidate=2592000'), serveStatic({ root: 'backend' }))
   // The share site's way to the same files, for pages that read pictures back.
-  .get('/txcos/*', (context) => context.redirect(context.req.path.replace('/txcos/', '/bucket/')))
+  .get('/txcos/*', ({ req, redirect }) => redirect(req.path.replace('/txcos/', '/bucket/') + new URL(req.url).search))
   .get('/places/v3/*', (context) => {
     const answer = answerPlaces(context.req.path.replace('/places/v3/', ''), context.req.query())
     return answer ? context.json(answer) : context.notFound()
