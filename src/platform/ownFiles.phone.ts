@@ -1,5 +1,8 @@
 /** Plugins tell plain paths, which pages would take for the app's own pictures. */
-export const fileAddress = (path: string) => (path.startsWith('/') ? `file://${path}` : path)
+export function fileAddress(path: string) {
+  const plain = path.startsWith('_') ? plus.io.convertLocalFileSystemURL(path)! : path
+  return plain.startsWith('/') ? `file://${plain}` : plain
+}
 
 const entryOf = (path: string) =>
   new Promise<PlusIoDirectoryEntry>((resolve, reject) =>
@@ -22,6 +25,6 @@ export async function ownFile(path: string) {
   const { size = 0, modificationTime } = await new Promise<PlusIoMetadata>((resolve, reject) =>
     entry.getMetadata!(resolve, reject, false),
   )
-  const address = fileAddress(plus.io.convertLocalFileSystemURL(`_doc/${path}`)!)
+  const address = fileAddress(`_doc/${path}`)
   return { address, size, time: new Date(modificationTime as unknown as number).getTime() }
 }

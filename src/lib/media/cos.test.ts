@@ -70,7 +70,7 @@ test('credentials serve until 30 seconds before their end, and longer when no ot
   await cosUploader.uploadFile('a')
   clock.mockRestore()
   expect(phone.posted[3]['x-cos-security-token']).toBe('first')
-  expect(showModal).toHaveBeenCalledWith({ title: '临时密钥获取失败', showCancel: false })
+  expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ title: '临时密钥获取失败' }))
 })
 
 test('an upload without credentials, or with another answer than 200, fails', async () => {

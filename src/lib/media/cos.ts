@@ -16,14 +16,24 @@ export function objectName() {
 }
 
 let cached: CosCredentials | undefined
+let asking: Promise<void> | undefined
+let isTold = false
 
+/** Once for all uploads that wait for them. */
 async function credentials() {
   if (cached && Date.now() / 1000 + 30 < cached.ExpiredTime) return cached
-  const answer = await getAuthorization().catch(() => undefined)
-  if (answer?.code === 0) cached = answer.data
-  else uni.showModal({ title: '临时密钥获取失败', showCancel: false })
+  await (asking ??= ask().finally(() => (asking = undefined)))
   // Where no new ones were to be had, the bucket may still take the old ones.
   return cached
+}
+
+async function ask() {
+  const answer = await getAuthorization().catch(() => undefined)
+  if (answer?.code === 0) cached = answer.data
+  else if (!isTold) {
+    isTold = true
+    uni.showModal({ title: '临时密钥获取失败', showCancel: false, complete: () => (isTold = false) })
+  }
 }
 
 /** Puts a local file into the bucket and answers its address there. */
