@@ -25,6 +25,5 @@ export async function ownFile(path: string) {
   const { size = 0, modificationTime } = await new Promise<PlusIoMetadata>((resolve, reject) =>
     entry.getMetadata!(resolve, reject, false),
   )
-  const address = fileAddress(`_doc/${path}`)
-  return { address, size, time: new Date(modificationTime as unknown as number).getTime() }
+  return { address: fileAddress(`_doc/${path}`), size, time: modificationTime!.getTime() }
 }

@@ -16,6 +16,11 @@ for (const os of ['Android', 'iOS'] as const)
       return recording.sound.catch((reason) => reason)
     }
 
+    const access = { port: '33011', userName: 'ad', password: '1' }
+    const received = () =>
+      new Promise((received) => one.ftpServer.startFtpServer(access, { address() {}, login() {}, received }))
+    const copy = () => one.ftpServer.copyReceived('DCIM/1.jpg', 'AlbumIos', { quality: 0.8 })
+
     const services: [name: string, ask: () => unknown, answer: unknown, deed?: unknown[]][] = [
       ['its version', appPackage.installedVersion, '3.13'],
       ['a new package', () => appPackage.installPackage('_doc/new.apk'), undefined, ['install', '_doc/new.apk']],
@@ -44,6 +49,21 @@ for (const os of ['Android', 'iOS'] as const)
         isIos ? ['open', 'app-settings:'] : ['activity', 'android.settings.APP_NOTIFICATION_SETTINGS'],
       ],
       ['an uploaded video', () => one.videoUpload.publishVideo(video), { videoUrl: expect.any(String), videoId: 'v1' }],
+      [
+        'the gallery',
+        () => one.gallery.galleryPage(1),
+        { total: 1, pictures: [expect.objectContaining({ path: expect.stringMatching(/^file:.*logo/), width: 120 })] },
+      ],
+      ['all albums', one.gallery.albumPictures, [expect.stringMatching(/^file:.*logo/)]],
+      ['a picture by FTP', received, expect.objectContaining({ path: 'Home/1.jpg' }), ['ftp server', '33011']],
+      ['its copy', copy, expect.objectContaining({ path: expect.stringMatching(/Temp\/AlbumIos\/DCIM\/1.jpg$/) })],
+      ['own files', () => one.ownFiles.filesIn('album'), expect.arrayContaining(['album/logo.png'])],
+      [
+        'one of them',
+        () => one.ownFiles.ownFile('album/logo.png'),
+        { address: expect.stringMatching(/^file:/), size: expect.any(Number), time: expect.any(Number) },
+      ],
+      ['a shot', () => one.usbCamera.compressShot('/1.jpg', 85), { path: 'file:///1.jpg', size: 4000 }],
       ['a code for WeChat', weChatLogin.weChatCode, 'wx-code'],
       ['the name in WeChat', weChatLogin.weChatProfile, expect.objectContaining({ nickName: '微信用户' })],
       ['the phone number', weChatLogin.weChatPhone, { encryptedData: 'sealed', iv: 'o2' }],

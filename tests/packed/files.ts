@@ -58,7 +58,7 @@ export function fileServices({ bundle, screen, person, did }: Handset) {
             removeRecursively: () => rmSync(`${place(path)}/${entry.name}`, { recursive: true }),
           }))
         const createReader = () => ({ readEntries: (done: Answer) => done(entries()) })
-        found({ getMetadata: (done: Answer) => done({ size: size(path) }), createReader })
+        found({ getMetadata: (done: Answer) => done({ size: size(path), modificationTime: new Date() }), createReader })
       },
       getFileInfo: ({ filePath, success, fail }: Wanted) =>
         existsSync(place(filePath)) ? success({ size: size(filePath) }) : fail(missing(filePath)),

@@ -71,7 +71,6 @@ export function natives(phone: Handset, windows: Windows, launch: string) {
     globalEvent: events.phone,
     // 3: by wifi.
     networkinfo: { getCurrentType: () => 3 },
-    device: { setWakelock: (isOn: boolean) => did('screen stays on', isOn) },
     key: { ...events.keys, showSoftKeybord() {}, hideSoftKeybord() {} },
     push: {
       ...events.push,

@@ -67,7 +67,10 @@ export function otherServices({ os, person, did }: Handset) {
         else failed({ code: 62001, message: 'cancelled' })
       },
     },
-    device: { dial: (number: string) => did('dial', number) },
+    device: {
+      dial: (number: string) => did('dial', number),
+      setWakelock: (isOn: boolean) => did('screen stays on', isOn),
+    },
     geolocation: {
       getCurrentPosition: (done: Answer) =>
         done({ coordsType: 'wgs84', coords: { latitude: 31.23, longitude: 121.47 } }),
