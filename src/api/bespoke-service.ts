@@ -12,6 +12,7 @@ import type {
   OrderTakingCase,
   OrderTakingStatus,
 } from './records/dispatch'
+import type { Yuan } from '@/lib/money'
 import type { Id } from './records/user'
 
 interface ById {
@@ -59,12 +60,11 @@ export const getMyOrderTakingList = orderTaking.signed<{ status: -1 | OrderTakin
 )
 /** `id` is the demand's. */
 export const getDispatchOrderTakingList = orderTaking.signed<ById & Paged, OrderTaking[]>('getDispatchOrderTakingList')
-/** The publisher takes this provider. */
-export const orderTakUse = orderTaking.signed<Applicant>('use')
+/** The publisher takes this provider, at the price that the page has shown. */
+export const orderTakUse = orderTaking.signed<Applicant & { quotationAmount: Yuan }>('use')
 /** The publisher turns this provider down. */
 export const eliminate = orderTaking.signed<Applicant>('eliminate')
 
-/** Without an `id` the offer is new. */
 interface CaseForm extends Omit<OrderTakingCase, 'id' | 'demandTypeName' | 'quotationAmount'> {
   id?: Id
   /** As typed. */
