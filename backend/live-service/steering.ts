@@ -22,7 +22,11 @@ const patience = 5 * 60_000 + 10_000
 const givenUp = deadline('liveGivenUp', lives, (live) => live.endTime || endLive(live))
 
 type Setup = Pick<StoredLive, 'circleId' | 'title' | 'cover'> &
-  Partial<Pick<LiveSetup, 'isVideotape' | 'isMuted' | 'isRecordVideo'>> & { goodsIds?: number[]; liveNoticeId?: number }
+  Partial<Pick<LiveSetup, 'isVideotape' | 'isMuted' | 'isRecordVideo'>> & {
+    id?: number
+    goodsIds?: number[]
+    liveNoticeId?: number
+  }
 
 /** An anchor gives one live at a time: after a crash, or a lost answer, they simply start anew. */
 export function startLive(anchor: User, setup: Setup) {

@@ -88,4 +88,10 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
     pictures: ({ posterImg }) => [posterImg && sized(posterImg.split(',')[0], 'wide')],
     example: 'activityId=1001',
   },
+  '/pages/livePlayer/wxLivePlayer': {
+    call: 'live-service/live/getLiveInfo',
+    fields: ({ liveId }, seeUserId) => ({ liveId, seeUserId }),
+    picture: ({ cover }) => sized(cover, 'wide'),
+    example: 'liveId=1100',
+  },
 }
