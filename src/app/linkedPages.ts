@@ -91,7 +91,7 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
   '/pages/livePlayer/wxLivePlayer': {
     call: 'live-service/live/getLiveInfo',
     fields: ({ liveId }, seeUserId) => ({ liveId, seeUserId }),
-    picture: ({ cover }) => sized(cover, 'wide'),
+    pictures: ({ cover }) => [sized(cover, 'wide')],
     example: 'liveId=1100',
   },
 }
