@@ -33,7 +33,7 @@ const events: [number, string][] = [
 ]
 
 export default function () {
-  const [tea, brand, master, autumn, run, coffee, mountain, flowers] = albums.rows
+  const [tea, brand, master, autumn, run, coffee, mountain, flowers, , lapsed] = albums.rows
   const help = (album: StoredAlbum, role: HelperRole, ...people: number[]) =>
     people.forEach((userId) => albumHelpers.add({ albumId: album.id, userId, role }))
   const from = (first: number, count: number) => Array.from({ length: count }, (_, place) => first + place)
@@ -49,6 +49,7 @@ export default function () {
   help(coffee, 'retoucher', 1002)
   help(mountain, 'shareUser', 1001)
   help(flowers, 'retoucher', 1001)
+  help(lapsed, 'photographer', 1001)
 
   photographers.add({
     id: 1002,

@@ -2,11 +2,12 @@ import { toCents } from '@/lib/money'
 import type { AlbumLiveStatus, AlbumPrivacyStatus, LaunchStyle } from '@/api/records/album'
 import { albums, type StoredAlbum } from '../../album-service/albums'
 import { setLive } from '../../album-service/lives'
-import { albumGroups, albumPhotos, photoLikes } from '../../album-service/photos'
+import { albumGroups, albumPhotos, photoLikes, photosOf } from '../../album-service/photos'
+import { capacityOf, usedBy } from '../../album-service/space'
 import { watermarkFor, watermarks } from '../../album-service/watermarks'
 import { tips } from '../../circle-service/tips'
 import { dayOf } from '../../time'
-import { hashPassword, users } from '../../user-service/users'
+import { hashPassword, users, type User } from '../../user-service/users'
 import { day, hour, now } from '../../world'
 import { eventPhotos } from '../eventPhotos'
 
@@ -21,6 +22,8 @@ const seeds: [number, string, string, number, number, AlbumPrivacyStatus?][] = [
   [1012, '四姑娘山 两天一夜', 'photos/mountain-trail', 2, 4109],
   [1015, '花艺课作业展', 'photos/dahlia', 13, 731],
   [1025, '云舒小院 四季', 'photos/lake', 30, 2290],
+  // Closed to visitors since the owner's membership has run out.
+  [1017, '微光心理 · 秋日沙龙', 'photos/dandelion', 25, 512],
 ]
 
 /** By the album's place: the state of its live, and in how many parts it was recorded. */
@@ -56,6 +59,9 @@ const watermark = {
 /** The groups of the first albums, with how many days of photos they have; all others have one group, or none. */
 const groupNames = [['签到合影', '茶席', '晚宴'], ['签到', '发布', '合影'], ['分组一'], []]
 
+/** How often all people of the event are on an album's photos. */
+const rounds: Record<number, number> = { 0: 2.4, 1: 1, 4: 2 }
+
 export default function () {
   seeds.forEach(([userId, title, cover, ago, totalBrowseNum, privacyStatus = 0], place) => {
     const album = albums.add({
@@ -71,6 +77,8 @@ export default function () {
       activityTime: `${dayOf(now() - ago * day)} 00:00:00`,
       createTime: now() - (ago + 2) * day,
       passwordHash: privacyStatus === 2 ? hashPassword(albumPassword) : '',
+      // Ten days after enough photos from a camera.
+      status: ago > 100 ? 1 : 0,
       startPageStatus: place === 1 ? 1 : 0,
       startPageData: place === 1 ? JSON.stringify(launchStyle) : null,
     })
@@ -78,8 +86,16 @@ export default function () {
     if (place === 1) watermarks.add({ ...watermark, albumId: album.id })
     const [liveStatus, videos] = lives[place] ?? []
     if (liveStatus !== undefined) setLive(album, liveStatus, videos)
-    fill(album, groupNames[place] ?? ['分组一'], ago, place === 0 ? 2.4 : place === 1 ? 1 : 0.3)
+    fill(album, groupNames[place] ?? ['分组一'], ago, rounds[place] ?? 0.3)
   })
+  leaveRoom(users.existing(1002), 6 * 1024 * 1024)
+}
+
+/** So many bytes, and no more: the next pick shows what comes then. */
+function leaveRoom(owner: User, room: number) {
+  const scale = (capacityOf(owner) - room) / usedBy(owner)
+  for (const album of albums.where('userId', owner.id))
+    for (const photo of photosOf(album)) photo.size = Math.floor(photo.size * scale)
 }
 
 /** What the guests of the first album have given. */
