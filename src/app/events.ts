@@ -76,6 +76,8 @@ export interface Events {
   /** Own goods were saved: for the shop, and for the goods' own page. */
   detailsEditRefresh: void
   detailsRefresh: void
+  /** A dispatch demand, or somebody's enrolment for one. */
+  dispatchRefresh: void
   /** Group buys; `ws`: the shop that they need is there now, `fb`: goods for one are. */
   groupPurchasingRefresh: { type?: 'ws' | 'fb' }
   /** A community's demands, a card's videos or a shop. */

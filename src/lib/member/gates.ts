@@ -55,6 +55,15 @@ export async function offerMembership(text: string, { yes = '去开通', no = '�
   if (await isConfirmed(text, '提示', { yes, no })) openPage(membershipPage())
 }
 
+/** A company's registration needs a membership: asks whoever has none to join, and former members to renew. */
+export async function joinForCompany() {
+  const { isUnderReview, membership } = useMe()
+  const question = isUnderReview
+    ? '尚未开通会员，请先购买商品成为会员'
+    : { never: '尚未开通会员，请先开通会员', lapsed: '你会员已过期，请先续费', active: '' }[membership]
+  if (question) await offerMembership(question, { yes: '确定' })
+}
+
 /** For whoever has too few points for a page: in its place comes a membership, which needs none, or a way to earn some. */
 export async function offerPoints(text: string) {
   const isMember = await isConfirmed(text, '', { yes: '会员免积分', no: '赚取积分' })

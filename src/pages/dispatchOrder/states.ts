@@ -4,7 +4,7 @@ const grey = 'text-muted'
 
 /** What a demand's `businessStatus` is called, and its colour. */
 export const demandStates: Record<DispatchBusinessStatus, { name: string; color: string }> = {
-  0: { name: '匹配中', color: 'text-warn' },
+  0: { name: '匹配中', color: 'text-orange-700' },
   1: { name: '已成单', color: 'text-accent' },
   2: { name: '已取消', color: grey },
   3: { name: '未成单', color: grey },
@@ -13,7 +13,7 @@ export const demandStates: Record<DispatchBusinessStatus, { name: string; color:
 /** What the state of somebody's enrolment for a demand is called, and its colour. */
 export const enrolmentStates: Record<OrderTakingStatus, { name: string; color: string }> = {
   0: { name: '已报名', color: 'text-accent' },
-  1: { name: '被选中', color: 'text-warn' },
+  1: { name: '被选中', color: 'text-orange-700' },
   2: { name: '任务已取消', color: grey },
   3: { name: '已完成', color: grey },
 }
