@@ -8,7 +8,7 @@ import { liveIn } from '../live-service/lives'
 import { endOffers } from '../order-service/tokens'
 import { only, Refusal } from '../reply'
 import { dateTime } from '../time'
-import { finishTask } from '../user-service/points'
+import { finishTasks } from '../user-service/points'
 import { isComplete, users, type User } from '../user-service/users'
 import { now } from '../world'
 import { waitingFor } from './applications'
@@ -34,7 +34,7 @@ answerUser(createCardCircle, (fields, user) => {
   const { circleIntroduce } = checked(fields, { circleIntroduce: is.text('社群介绍', 2000) })
   const circle = circles.add({ title, circleIntroduce, ...joinRule(fields, user), ownerId: user.id })
   enter(circle, user, 0, 1)
-  finishTask(user, 'createCircle')
+  finishTasks(user)
 })
 
 /** How people get in. A price takes a member, and leaves the owner most of it. */

@@ -23,7 +23,7 @@ import { checked, is } from '../checks'
 import { links, soldBy } from '../goods-service/linkedGoods'
 import { pendingNotice, shownNotice } from '../live-service/notices'
 import { page, Refusal, Reply } from '../reply'
-import { movePoints, pointsOf } from '../user-service/points'
+import { spendPoints } from '../user-service/points'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import { circleFor, memberIn } from './circles'
@@ -61,8 +61,7 @@ answerUser(addCircleDemand, (fields, user) => {
   const isPlainMember = memberIn(circle, user)!.type === 2
   if (isPlainMember && circle.isDisableDemand) throw new Refusal('群主已禁止发布需求')
   const integral = isPlainMember ? price : 0
-  if (pointsOf(user.id) < integral) throw new Refusal(`您的积分不足，发布需求需要${price}积分`, 6666)
-  if (integral) movePoints(user.id, -integral, '发布需求')
+  spendPoints(user, integral, '发布需求')
   const demand = demandReview.publish({
     circleId: circle.id,
     userId: user.id,

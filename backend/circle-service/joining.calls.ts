@@ -8,7 +8,7 @@ import { sell } from '../order-service/sell'
 import { recordToken } from '../order-service/tokens'
 import { Refusal } from '../reply'
 import { contactsOf } from '../user-service/cards'
-import { movePoints, pointsOf } from '../user-service/points'
+import { spendPoints } from '../user-service/points'
 import { users, type User } from '../user-service/users'
 import { apply } from './applying'
 import { circles, enter, facesOf, memberIn, membersOf, refundHours, type StoredCircle } from './circles'
@@ -23,9 +23,8 @@ const priceOfLook = 10
 /** Outsiders pay for their first look with points, unless they are somebody's members. */
 function payForLook(circle: StoredCircle, viewer?: User) {
   if (!viewer || viewer.vipLevel || memberIn(circle, viewer) || looks.has(circle, viewer)) return 0
-  if (pointsOf(viewer.id) < priceOfLook) throw new Refusal('您的积分不足，查看社群需要10积分', 6666)
+  spendPoints(viewer, priceOfLook, '查看社群')
   looks.add(circle, viewer)
-  movePoints(viewer.id, -priceOfLook, '查看社群')
   return priceOfLook
 }
 

@@ -1,5 +1,6 @@
 import {
   getMyCircleFeed,
+  getMyLeaderCircleList,
   getObjUserCreateCircleList,
   getRecommendCircleNewList,
   searchCardCircleList,
@@ -10,7 +11,7 @@ import { nextAdvert } from '../advert-service/adverts'
 import { answer, answerUser } from '../call'
 import { page, Reply } from '../reply'
 import { users, type User } from '../user-service/users'
-import { circles, members, memberIn, membersOf, type StoredCircle } from './circles'
+import { circles, facesOf, members, memberIn, membersOf, promotionState, type StoredCircle } from './circles'
 import { listItem } from './listItem'
 import { lastMessage } from './messages'
 
@@ -64,3 +65,14 @@ answer(getObjUserCreateCircleList, ({ objUserId, toPage }, viewer) => {
   const own = circles.rows.filter(({ ownerId }) => ownerId === owner.id)
   return page(own, toPage, (circle) => listItem(circle, viewer))
 })
+
+answerUser(getMyLeaderCircleList, ({ toPage }, user) =>
+  page(circles.where('ownerId', user.id), toPage, (circle) => ({
+    circleId: circle.id,
+    title: circle.title,
+    headImgs: facesOf(circle),
+    memberNum: membersOf(circle).length,
+    extensionStatus: promotionState(circle),
+    extensionOrderId: circle.promotion?.orderId ?? 0,
+  })),
+)

@@ -20,6 +20,7 @@ import { page, Refusal } from '../reply'
 import { shops } from '../shop-service/shops'
 import { dateTime } from '../time'
 import { hideUploads, uploadedAs } from '../uploads'
+import { finishTasks } from '../user-service/points'
 import { users, userWithPhone } from '../user-service/users'
 import { now } from '../world'
 import {
@@ -205,6 +206,7 @@ backstage('merchant', '审核商户', { phone: '手机号', answer: '同意，�
   } else merchant.status = isAgreed ? 2 : 3
   const shop = shops.get(user.shopId)
   if (isAgreed && merchant.merchantType === 2 && shop) shop.shopType = 1
+  finishTasks(user)
   const title = `${kinds[merchant.merchantType]}商户审核${isAgreed ? '已通过' : '未通过'}`
   pushToUser(user.id, { jumpType: JumpType.wallet, title, body: isAgreed ? '现在可以提现了' : answer })
 })

@@ -6,6 +6,7 @@ import { checked, is } from '../checks'
 import { merchantStatuses } from '../pay-service/merchants'
 import { Refusal } from '../reply'
 import { videos } from '../user-service/cardVideos'
+import { finishTasks } from '../user-service/points'
 import { userWithPhone, type User } from '../user-service/users'
 import { newShop, ownShop, shopCategories, shops } from './shops'
 
@@ -34,6 +35,7 @@ function save(fields: ShopForm, user: User) {
   const shop = shops.get(user.shopId)
   if (!shop) newShop({ ...form, userId: user.id, shopType: merchantStatuses(user).companyStatus === 2 ? 1 : 0 })
   else Object.assign(shop, form, shop.isNameLocked && { shopName: shop.shopName })
+  finishTasks(user)
 }
 
 /** Whoever has a shop edits it with either. */

@@ -23,7 +23,7 @@ import {
 import { redeemCode } from '../push-service/smsCodes'
 import { Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
-import { finishTask } from './points'
+import { finishTasks, rewardInvitation } from './points'
 import { endSessions, forceOut, startSession } from './sessions'
 import { loginPasswords } from './wrongPasswords'
 import { hashPassword, newUser, ownRecord, users, userWithPhone, type User } from './users'
@@ -83,15 +83,19 @@ function register({ phone, code, password, openId, registerEntranceType, recomme
   if (userWithPhone(phone)) throw new Refusal('该手机号码已注册，请直接登录')
   if (openId && !isProven(openId)) throw new Refusal('微信授权已失效，请重新授权')
   if (!(openId && code === '1' && isProven(openId, phone))) redeemCode(phone, 0, code)
+  const inviter = users.get(recommendUserId ?? 0)
   const user = newUser({
     phone,
     passwordHash: password ? hashPassword(password) : '',
     // A link that is broken there still lets people in.
     registerEntranceType: entrances.find((entrance) => entrance === Number(registerEntranceType)) ?? 0,
-    recommendUserId: users.get(recommendUserId ?? 0)?.id ?? 0,
+    recommendUserId: inviter?.id ?? 0,
   })
   if (openId) bindWeChat(openId, user.id)
-  if (user.recommendUserId) tellNewConnection(user.recommendUserId, user)
+  if (inviter) {
+    tellNewConnection(inviter.id, user)
+    rewardInvitation(inviter)
+  }
   return user
 }
 
@@ -135,7 +139,7 @@ answerUser(editUserInfo, (fields, user) => {
   })
   const background = cardBackgrounds.find(({ id }) => id === Number(fields.cardBackgroundId)) ?? cardBackgrounds[0]
   Object.assign(user, card, { cardBackgroundId: background.id, cardBackgroundUrl: background.url, registerState: 1 })
-  finishTask(user, 'perfectBusinessCard')
+  finishTasks(user)
 })
 
 backstage('login', '登录', { phone: '手机号' }, ({ phone }) => signedIn(userWithPhone(phone)!))

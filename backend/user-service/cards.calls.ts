@@ -8,10 +8,9 @@ import { unreadFrom } from '../im-service/messages'
 import { only, Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
 import { contactsOf, exchangeState, hidden, isClosedTo } from './cards'
-import { finishTask } from './points'
 import { cardLikes, collectedCards } from './relations'
 import { leaveTrack } from './tracks'
-import { isComplete, publicRecord, users, type User } from './users'
+import { publicRecord, users, type User } from './users'
 
 const noAddress = { address: '', addressDetail: '', imNavigationLongitude: 0, imNavigationLatitude: 0 }
 
@@ -83,5 +82,4 @@ answerUser(editUserCard, (fields, user) => {
     user.cardBackgroundUrl = background.url
   }
   Object.assign(user, changes)
-  if (isComplete(user)) finishTask(user, 'perfectBusinessCard')
 })

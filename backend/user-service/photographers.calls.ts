@@ -4,7 +4,7 @@ import { marks } from '../marks'
 import { only, page, Refusal } from '../reply'
 import { contactsOf } from './cards'
 import { photographers } from './photographers'
-import { movePoints, pointsOf } from './points'
+import { spendPoints } from './points'
 import { users } from './users'
 
 answerUser(getCameramanUserList, ({ province, key = '', toPage }) => {
@@ -41,8 +41,7 @@ answerUser(isContactCameramanUser, ({ cameramanUserId }, user) => {
   const photographer = photographers.existing(cameramanUserId)
   if (photographer.id === user.id) throw new Refusal('不能联系自己')
   if (user.vipLevel || chats.has(photographer, user)) return { deductionIntegral: 0 }
-  if (pointsOf(user.id) < priceOfChat) throw new Refusal('您的积分不足，联系摄影师需要10积分', 6666)
-  movePoints(user.id, -priceOfChat, '联系摄影师')
+  spendPoints(user, priceOfChat, '联系摄影师')
   chats.add(photographer, user)
   return { deductionIntegral: priceOfChat }
 })

@@ -1,14 +1,13 @@
 import { savePurchaseIntegralOrder } from '@/api/order-service'
-import { getIntegralInfo } from '@/api/user-service'
+import { getIntegralInfo, integralSingin } from '@/api/user-service'
 import { getPurchaseIntegralPriceInfo } from '@/api/common-service'
 import { toCents } from '@/lib/money'
 import { answerUser } from '../call'
 import { is } from '../checks'
 import { orderKind } from '../order-service/orders'
 import { sell } from '../order-service/sell'
-import { certificationOf } from '../pay-service/merchants'
 import { Refusal } from '../reply'
-import { hasFinished, movePoints, pointsOf } from './points'
+import { hasFinished, hasSignedIn, movePoints, pointsOf, signInForToday } from './points'
 
 const packages = [
   { id: 1, integral: 100, price: 10 },
@@ -21,14 +20,16 @@ const packages = [
 
 answerUser(getIntegralInfo, (_, user) => ({
   integral: pointsOf(user.id),
-  isSignIn: 0,
+  isSignIn: hasSignedIn(user) ? 1 : 0,
   userIntegralTaskComplete: {
-    perfectBusinessCard: user.registerState,
+    perfectBusinessCard: hasFinished(user, 'perfectBusinessCard') ? 1 : 0,
     createCircle: hasFinished(user, 'createCircle') ? 1 : 0,
-    perfectShop: user.shopId ? 1 : 0,
-    perfectMerchant: certificationOf(user) === 2 ? 1 : 0,
+    perfectShop: hasFinished(user, 'perfectShop') ? 1 : 0,
+    perfectMerchant: hasFinished(user, 'perfectMerchant') ? 1 : 0,
   },
 }))
+
+answerUser(integralSingin, (_, user) => signInForToday(user))
 
 answerUser(getPurchaseIntegralPriceInfo, () => packages)
 

@@ -10,7 +10,7 @@ import { tips } from '../../circle-service/tips'
 import { lives } from '../../live-service/lives'
 import { notices, subscriptions } from '../../live-service/notices'
 import { masked } from '../../user-service/cards'
-import { finishTask, movePoints } from '../../user-service/points'
+import { movePoints } from '../../user-service/points'
 import { users } from '../../user-service/users'
 import { asOf, day, hour, now } from '../../world'
 
@@ -147,11 +147,8 @@ const clip = (title: string, number: number, time: string) => ({
 })
 
 export default function () {
-  for (const user of users.rows) {
-    finishTask(user, 'perfectBusinessCard')
-    // Who isn't a member has enough to look around.
-    if (!user.vipLevel) movePoints(user.id, 100, '新人礼包')
-  }
+  // Who isn't a member has enough to look around.
+  for (const user of users.rows) if (!user.vipLevel) movePoints(user.id, 100, '新人礼包')
   plans.forEach(([title, circleIntroduce, [ownerId, ...others], settings], place) => {
     const circle = circles.add({ id: 3001 + place, title, circleIntroduce, ownerId, ...settings })
     const join = (id: number, type: CircleMemberType, inviter = 0) =>

@@ -1,6 +1,5 @@
 import { demandComments, newDemand } from '../../circle-service/demands'
 import { goods } from '../../goods-service/goods'
-import { movePoints, pointsOf } from '../../user-service/points'
 import { users } from '../../user-service/users'
 import { hour, now } from '../../world'
 
@@ -112,8 +111,4 @@ export default function () {
       ...([14 - place / 2, question.id, isOwner ? question.userId : 1001] as const),
     )
   }
-
-  // One plain member has spent nearly everything.
-  const { id } = users.existing(1005)
-  movePoints(id, 5 - pointsOf(id), '兑换礼品')
 }
