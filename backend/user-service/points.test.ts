@@ -18,8 +18,13 @@ const shop = {
   logo: 'bucket://logo.png',
   shopName: '远方影像',
   shopClassifyId: 1,
-  ...{ province: '浙江省', city: '杭州市', area: '西湖区', address: '龙井路 1 号' },
-  ...{ userName: '周明远', phone: '13800000002', takeAddress: '龙井路 1 号' },
+  province: '浙江省',
+  city: '杭州市',
+  area: '西湖区',
+  address: '龙井路 1 号',
+  userName: '周明远',
+  phone: '13800000002',
+  takeAddress: '龙井路 1 号',
 }
 const [second, guest] = ['13800000002', '13800000003']
 

@@ -1,12 +1,14 @@
 import type { Page } from '@playwright/test'
 import { expect, test, tryout } from '../phone'
 
-const balance = (page: Page, points: number) => expect(page.getByText(`${points} 积分`, { exact: true })).toBeVisible()
+const balance = (page: Page, points: number) =>
+  expect(page.getByText(`我的积分：${points}`, { exact: true })).toBeVisible()
 
 async function recharge(page: Page) {
   await page.goto(tryout('recharge'))
   await balance(page, 0)
-  await page.getByText('充值', { exact: true }).click()
+  await page.getByText('积分充值').click()
+  await page.getByText('300积分', { exact: true }).click()
   await page.getByText('确认支付').click()
 }
 /** The texts of all toasts, in their order. */
@@ -41,10 +43,10 @@ for (const arrives of ['now', 'late']) {
 test('a declined simulation buys nothing, and the next attempt has a fresh token', async ({ page }) => {
   await recharge(page)
   await page.getByText('取消', { exact: true }).click()
-  await page.getByText('充值', { exact: true }).click()
+  await page.getByText('积分充值').click()
   await page.getByText('确认支付').click()
   await page.getByText('确定', { exact: true }).click()
-  await balance(page, 300)
+  await balance(page, 100)
 })
 
 test('a refused token says why and releases the button', async ({ page, backstage }) => {
@@ -65,9 +67,16 @@ test('money that never comes ends the wait after twenty questions', async ({ pag
   await balance(page, 0)
 })
 
-test('a real payment happens in the mini program', async ({ page, backstage }) => {
+test('who has too few buys a package that is large enough, and what they have begun goes on by itself', async ({
+  page,
+  backstage,
+}) => {
   await backstage('payments', { online: '1' })
-  await recharge(page)
+  await page.goto(tryout('recharge'))
+  await page.getByText('用200积分兑换').click()
+  await page.getByText('立即购买').click()
+  await page.getByText('100积分', { exact: true }).click()
+  await page.getByText('确认支付').click()
   const miniProgram = page.frameLocator('iframe')
   await miniProgram.locator('dialog').getByText('付款').click()
   await miniProgram.getByText('确定', { exact: true }).click()
@@ -76,4 +85,5 @@ test('a real payment happens in the mini program', async ({ page, backstage }) =
     details: { path: expect.stringMatching(/^pages\/wallet\/appPay\?message=online&orderNum=\d+&appPay=appPay$/) },
   })
   await balance(page, 300)
+  await expect(page.getByText('已兑换', { exact: true })).toBeVisible()
 })

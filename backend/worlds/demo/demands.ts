@@ -1,6 +1,5 @@
 import { demandComments, newDemand } from '../../circle-service/demands'
 import { goods } from '../../goods-service/goods'
-import { users } from '../../user-service/users'
 import { hour, now } from '../../world'
 
 export const after = ['communities', 'goods', 'discussions']

@@ -1,0 +1,27 @@
+import { savePurchaseIntegralOrder } from '@/api/order-service'
+import type { IntegralPackage } from '@/api/records/common'
+import { useMe } from '@/store/me'
+import { usePayment, type Host } from './usePayment'
+
+/** By user: points are sold in several places, and each goes on with what another has begun. */
+const purchases: Record<number, Host['open']> = {}
+
+/** Buys a package of points. `paid` hears of it also when the money was paid in WeChat. */
+export function usePointsPurchase(paid: () => unknown) {
+  const { buy, isPaying } = usePayment({
+    open: (purchases[useMe().id ?? 0] ??= {}),
+    ended: (how) => how === 'paid' && paid(),
+  })
+  return {
+    isPaying,
+    /** `placing` is called once the order is about to be placed. */
+    buy: ({ id }: IntegralPackage, placing?: () => void) =>
+      buy({
+        token: 7,
+        save(order) {
+          placing?.()
+          return savePurchaseIntegralOrder({ ...order, id })
+        },
+      }),
+  }
+}
