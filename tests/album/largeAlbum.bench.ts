@@ -23,12 +23,15 @@ test('through an album with 10,000 photos', async ({ page, longestWaits, tell })
     const { paint, work } = await longestWaits(page, act)
     tell(name, `${paint} ms to the next paint, ${work} ms of work at most`)
   }
+  // Three in a row; to look for the counter's text would take longer than what is measured.
+  const end = (1000 / 3) * 128
+  const scrollOn = () =>
+    page.evaluate(() => {
+      scrollBy(0, 500)
+      return scrollY
+    })
   await measure('1,000 photos down', async () => {
-    const passed = async () => parseInt((await seen(page, /^\d+\/10000$/).allInnerTexts())[0] ?? '0')
-    while ((await passed()) < 1000) {
-      await page.evaluate(() => scrollBy(0, 500))
-      await page.waitForTimeout(50)
-    }
+    while ((await scrollOn()) < end) await page.waitForTimeout(50)
   })
   await page.waitForTimeout(2000)
   await page.locator('.qviconjia').filter({ visible: true }).click()
