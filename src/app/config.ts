@@ -23,6 +23,8 @@ function envConfig() {
     /** The edition of the WeChat mini program: 0 released, 2 trial. */
     miniProgram_type: isProduction ? (0 as const) : (2 as const),
     mapUrl: `${apiHost}qvmr-static/baiduMap/index.html#/`,
+    /** How cameras are connected. */
+    cameraTutorial: `${apiHost}qvmr-static/cameraTutorial/index.html`,
     h5SharePath,
     /** Where members publish from a computer. */
     pcSite: absolute(settings.VITE_PC_SITE),

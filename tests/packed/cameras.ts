@@ -1,3 +1,5 @@
+import { copyFileSync, mkdirSync } from 'node:fs'
+import { dirname } from 'node:path'
 import type { Answer, Handset } from './handset'
 
 /** The plugins through which photos come from the gallery and from cameras; each has one picture. */
@@ -8,8 +10,12 @@ export function cameraModules({ person, did }: Handset, place: (path: string) =>
     checkPermission: (done: Answer) => done({ status: person.agrees ? 200 : 401 }),
     getGalleryImages: (_: object, done: Answer) => done({ status: 200, total: 1, data: [picture()] }),
   }
-  const heard: Record<string, Answer> = {}
-  const keep = (name: string) => (answer: Answer) => void (heard[name] = answer)
+  /** Puts the picture among the app's own files. */
+  function write(path: string) {
+    mkdirSync(dirname(place(path)), { recursive: true })
+    copyFileSync(picture().path, place(path))
+    return place(path)
+  }
 
   return {
     'vutet-getGalleryImages': gallery,
@@ -27,18 +33,18 @@ export function cameraModules({ person, did }: Handset, place: (path: string) =>
         tell({ type: 'onStart', ip: '192.168.1.7' })
         tell({ type: 'onLogin' })
         // iOS writes the same folder in two ways, and a camera may call one of its own like the root.
-        const path = `/private${place(`_doc/${baseDir}/Home/1.jpg`)}`
+        const path = `/private${write(`_doc/${baseDir}/Home/1.jpg`)}`
         tell({ type: 'onReceive', info: { ...facts, path, fileName: '1.jpg' } })
       },
       stop: (_: object, done: Answer) => (did('ftp server stopped'), done()),
       compressImage: ({ dir, path }: { dir: string; path: string }, done: Answer) =>
-        done({ info: { ...facts, path: place(`_doc/Temp/${dir}/${path.split('/').pop()}`) } }),
+        done({ info: { ...facts, path: write(`_doc/Temp/${dir}/${path.split('/').pop()}`) } }),
     },
     'camera-otg': {
-      setCameraStatesCallback: keep('state'),
-      setReadThumbnailEventCallback: keep('photos'),
-      setReadBigPhotoCallback: keep('picture'),
-      setSonyNewPhotoCallback: keep('Sony'),
+      setCameraStatesCallback() {},
+      setReadThumbnailEventCallback() {},
+      setReadBigPhotoCallback() {},
+      setSonyNewPhotoCallback() {},
       setSaveDirectory() {},
       getConnected: () => false,
       initSDK: (done: Answer) => done(),
