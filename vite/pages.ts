@@ -69,6 +69,8 @@ export const phoneSides: Plugin = {
   name: 'orlimo:phone-sides',
   enforce: 'pre',
   apply: () => process.env.UNI_PLATFORM === 'app',
+  // A phone has the whole app already: what a browser loads later is part of its one script.
+  outputOptions: (options) => ({ ...options, manualChunks: undefined, inlineDynamicImports: true }),
   load(id) {
     const phoneSide = id.replace(/\.ts$/, '.phone.ts')
     if (id.startsWith(`${src}/platform/`) && existsSync(phoneSide)) return readFile(phoneSide, 'utf8')

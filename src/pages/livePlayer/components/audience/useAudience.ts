@@ -37,7 +37,10 @@ export function useAudience() {
     async () => {
       const answer = await getLiveInfo({ liveId: liveId.value, seeUserId: me.id })
       // Nothing to see here: it is over, or never was.
-      if (answer.code) later('leave', 1000, backFromHere())
+      if (answer.code) {
+        showTipsModel(answer.message)
+        later('leave', 1000, backFromHere())
+      }
       return answer
     },
     (room) => {
@@ -45,7 +48,7 @@ export function useAudience() {
       isAway.value = room.status === 2 || room.status === 3
       addGoods(JSON.parse(room.goodsList ?? '[]'))
       talk.show({ id: null, face: null, name: '系统', content: room.tipsMessage, type: 0 })
-      talk.join(room.liveId)
+      void talk.join(room.liveId)
       card.load(room.circleId)
     },
   )

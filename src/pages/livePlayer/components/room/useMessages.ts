@@ -3,7 +3,7 @@ import { accepted } from '@/api/accepted'
 import { getTencentImUserSig } from '@/api/push-service'
 import { Signal, type LiveChatLine, type RoomMessage, type SignalContents } from '@/api/records/liveRoom'
 import type { Id } from '@/api/records/user'
-import { chatClient, type ChatClient } from '@/lib/chat/client'
+import type { ChatClient } from '@/lib/chat/client'
 import { lineKey } from '@/lib/chat/lineKey'
 import { showTipsModel } from '@/lib/tips'
 import { useMe } from '@/store/me'
@@ -27,6 +27,7 @@ export function useMessages(handlers: SignalHandlers, arrivalText = ' 来了') {
   let groupId: Id
   let chat: ChatClient | undefined
   let count = 0
+  let isGone = false
 
   function show(line: Omit<LiveChatLine, 'random'>) {
     const random = Math.ceil(Math.random() * 1000)
@@ -48,10 +49,13 @@ export function useMessages(handlers: SignalHandlers, arrivalText = ' 来了') {
     handler?.(message.signal)
   }
 
-  function join(liveId: Id) {
+  async function join(liveId: Id) {
     groupId = liveId
     chat?.close()
     isReady.value = false
+    // The picture comes first.
+    const { chatClient } = await import('@/lib/chat/client')
+    if (isGone) return
     const userId = me.id
     const signature = userId ? async () => ({ userId, userSig: await accepted(getTencentImUserSig()) }) : undefined
     const opened = (chat = chatClient(signature))
@@ -81,7 +85,7 @@ export function useMessages(handlers: SignalHandlers, arrivalText = ' 来了') {
       const { code } = failure as { code?: number }
       // It has lost the room, or the login.
       if (code === 2100) void enter()
-      if (code === 2999) join(groupId)
+      if (code === 2999) void join(groupId)
       showTipsModel('发送消息失败,新稍后重试')
       return false
     }
@@ -91,7 +95,10 @@ export function useMessages(handlers: SignalHandlers, arrivalText = ' 来了') {
     return true
   }
 
-  onUnmounted(() => chat?.close())
+  onUnmounted(() => {
+    isGone = true
+    chat?.close()
+  })
   return reactive({ lines, isReady, join, show, say })
 }
 
