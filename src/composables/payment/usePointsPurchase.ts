@@ -7,7 +7,7 @@ import { usePayment, type Host } from './usePayment'
 const purchases: Record<number, Host['open']> = {}
 
 /** Buys a package of points. `paid` hears of it also when the money was paid in WeChat. */
-export function usePointsPurchase(paid: () => unknown) {
+export function usePointsPurchase(paid = () => {}) {
   const { buy, isPaying } = usePayment({
     open: (purchases[useMe().id ?? 0] ??= {}),
     ended: (how) => how === 'paid' && paid(),

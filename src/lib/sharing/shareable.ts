@@ -10,8 +10,8 @@ export interface Shareable {
   /** The small picture that a card travels with. */
   card: PosterLayout
   poster?: {
-    /** What its code says. */
-    code: string
+    /** What its code says, unless the app draws the code itself. */
+    code?: string
     layout: (qrCode: string) => PosterLayout
   }
 }
