@@ -9,6 +9,7 @@ import { moveStock } from '../goods-service/skus'
 import { book, settleEntries, settleReturn, sharesOf } from '../pay-service/ledger'
 import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
+import { bookCommissions } from '../shop-service/commissions'
 import { ownShop, shops } from '../shop-service/shops'
 import { whenClosed } from '../user-service/closing'
 import type { User } from '../user-service/users'
@@ -40,6 +41,8 @@ export interface GoodsPurchase {
   /** Who recommended the goods, and the live room where they were sold; 0: none. */
   shareUserId: number
   liveId: number
+  /** Sold by a member of the shop's staff: the team of that day, 0 if none. */
+  staffTeamId?: number
   takeWay: TakeWay
   parcel?: ReturnParcel
   shipTime?: number
@@ -68,7 +71,7 @@ interface Seller {
   /** Why it can't be paid any more, if so. */
   closed?(order: GoodsOrderRecord): string | undefined
   /** Where a payment leads, unless the goods can be shipped now. */
-  paid?(order: GoodsOrderRecord): OrderStatus
+  paid?(order: GoodsOrderRecord): OrderStatus | void
   /** Money for a closed order went back. */
   late?(order: GoodsOrderRecord): void
   /** Takes back what was never sold. */
@@ -80,7 +83,13 @@ interface Seller {
 }
 
 export const sellers: Record<string, Seller> = {
-  shop: { restock: ({ goodsId, goodsSkuId, goodsNum }) => moveStock(goodsId, goodsSkuId, goodsNum) },
+  shop: {
+    paid: bookCommissions,
+    restock: ({ goodsId, goodsSkuId, goodsNum }) => moveStock(goodsId, goodsSkuId, goodsNum),
+    moved(order, isReturned) {
+      if (isReturned || order.status === 11) order.staffTeamId = undefined
+    },
+  },
 }
 /** An area that sells goods in its own way says what becomes of their stock. */
 export const seller = (name: string, rules: Seller) => void (sellers[name] = rules)

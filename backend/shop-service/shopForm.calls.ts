@@ -9,6 +9,7 @@ import { videos } from '../user-service/cardVideos'
 import { finishTasks } from '../user-service/points'
 import { userWithPhone, type User } from '../user-service/users'
 import { newShop, ownShop, shopCategories, shops } from './shops'
+import { withdrawApplications } from './staffApplications'
 
 answer(getShopClassifyList, () => shopCategories)
 
@@ -33,8 +34,11 @@ function filledIn(fields: ShopForm, user: User) {
 function save(fields: ShopForm, user: User) {
   const form = filledIn(fields, user)
   const shop = shops.get(user.shopId)
-  if (!shop) newShop({ ...form, userId: user.id, shopType: merchantStatuses(user).companyStatus === 2 ? 1 : 0 })
-  else Object.assign(shop, form, shop.isNameLocked && { shopName: shop.shopName })
+  if (!shop) {
+    if (user.staffLevel) throw new Refusal('您是店铺员工，退出店铺后才能开店')
+    newShop({ ...form, userId: user.id, shopType: merchantStatuses(user).companyStatus === 2 ? 1 : 0 })
+    withdrawApplications(user)
+  } else Object.assign(shop, form, shop.isNameLocked && { shopName: shop.shopName })
   finishTasks(user)
 }
 

@@ -1,9 +1,8 @@
-import { editCollectionShop, getIndexShop, getShopData, goodsShareCallback, setShopTemplet } from '@/api/shop-service'
+import { editCollectionShop, getIndexShop, getShopData, setShopTemplet } from '@/api/shop-service'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { companyOf } from '../pay-service/merchants'
 import { users } from '../user-service/users'
-import { now, table } from '../world'
 import { collectedShops, keptShop, shopCategories, shops } from './shops'
 
 answer(getIndexShop, ({ shopId }, viewer) => {
@@ -40,12 +39,6 @@ answer(getShopData, ({ shopId }) => {
 })
 
 answerUser(editCollectionShop, (fields, user) => collectedShops.edit(shops.existing(fields.shopId), user, fields))
-
-/** For the figures of the shop's staff. */
-const goodsShares = table<{ id: number; shopId: number; userId: number; time: number }>('goodsShares')
-answer(goodsShareCallback, ({ shopId }, viewer) => {
-  if (viewer) goodsShares.add({ shopId: shops.existing(shopId).id, userId: viewer.id, time: now() })
-})
 
 answerUser(setShopTemplet, (fields, user) => {
   const shop = keptShop(user, fields.shopId)

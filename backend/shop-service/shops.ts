@@ -1,14 +1,13 @@
 import type { ReturnAddress } from '@/api/records/order'
-import type { Shop, ShopCategory, ShopForm } from '@/api/records/shop'
+import type { Commissions, Shop, ShopCategory, ShopForm } from '@/api/records/shop'
 import type { Id } from '@/api/records/user'
 import { marks } from '../marks'
 import { Refusal } from '../reply'
 import { dateTime } from '../time'
-import { whenClosed } from '../user-service/closing'
 import { type User, users } from '../user-service/users'
 import { now, table } from '../world'
 
-export interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'>, Omit<ShopForm, 'videoId'> {
+export interface StoredShop extends Omit<Shop, 'shopId' | 'isShopCollection'>, Omit<ShopForm, 'videoId'>, Commissions {
   id: number
   videoUrl: string
   videoId?: number
@@ -30,6 +29,9 @@ export const shops = table<StoredShop, 'userId' | 'shopName' | 'logo' | 'createT
   userName: '',
   phone: '',
   takeAddress: '',
+  shopownerCommission: 0,
+  shopownerCommissionTow: 0,
+  clerkCommission: 0,
 })
 export const collectedShops = marks('collectedShops')
 
@@ -44,13 +46,6 @@ export function newShop(shop: Partial<StoredShop> & Pick<StoredShop, 'userId' | 
   users.existing(shop.userId).shopId = added.id
   return added
 }
-
-/** Whoever worked there has no shop any more. */
-whenClosed(({ id }) => {
-  const own = shops.rows.filter(({ userId }) => userId === id).map((shop) => shop.id)
-  const staff = users.rows.filter(({ subjectionShopId }) => own.includes(subjectionShopId))
-  staff.forEach((user) => Object.assign(user, { staffLevel: 0, subjectionShopId: 0 }))
-})
 
 /** A shop, for its owner; all others are refused. */
 export function ownShop(user: { id: number }, shopId: Id) {

@@ -11,6 +11,9 @@ export interface User extends Omit<UserInfo, 'praiseNum' | 'collectNum'> {
   registerEntranceType: RegisterEntrance
   /** Whose link or code brought the user in; 0: nobody's. */
   recommendUserId: number
+  /** Members of a shop's staff only: their team, 0 if none, and when they joined the shop. */
+  shopTeamId: number
+  staffSince: number
 }
 
 export const users = table<User, 'phone' | 'registerTime'>('users', '该用户不存在', {
@@ -47,6 +50,8 @@ export const users = table<User, 'phone' | 'registerTime'>('users', '该用户�
   passwordHash: '',
   registerEntranceType: 0,
   recommendUserId: 0,
+  shopTeamId: 0,
+  staffSince: 0,
 })
 
 /** What everybody may read of somebody. */

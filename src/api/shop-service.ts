@@ -52,11 +52,11 @@ interface InTeam extends InShop {
   shopTeamId: Id
 }
 
-/** -1 unsorted, 0 highest first, 1 lowest first. */
+/** -1 unsorted, 0 highest first, 1 lowest first; the other way round for `todayInviteSort`. */
 export type StaffSort = -1 | 0 | 1
 
-/** Staff found by name, or sorted by columns; with `objUserId` the clerks of that shop manager alone. */
-type StaffTable<Column extends string> = { objUserId?: Id } & InShop &
+/** Staff found by name, or sorted by columns; with `objUserId` the team of that shop manager alone. */
+export type StaffTable<Column extends string> = { objUserId?: Id } & InShop &
   Paged &
   ({ key: string } | Record<Column, StaffSort>)
 
@@ -82,7 +82,7 @@ export const dismissShopownerUser = staff.signed<Colleague>('dismissShopownerUse
 export const dismissStaff = staff.signed<Colleague>('dismissStaff')
 /** The user leaves the shop's staff. */
 export const dropOutShop = staff.signed<InShop>('dropOutShop')
-/** Creates the shop manager's team. */
+/** Creates the caller's team, or changes it. */
 export const editShopTeam = staff.signed<{ title: string; logo: string } & InShop>('editShopTeam')
 /** `type`: 1 the own shop's teams, 0 teams to apply to. */
 export const getShopTeamList = staff.signed<

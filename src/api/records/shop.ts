@@ -175,7 +175,8 @@ export interface StaffMember extends Invitations, Rewards, InvitationsToday {
   todayShareGoodsNum: number
 }
 
-interface StaffRow {
+/** A member of staff in a table. */
+export interface StaffRow {
   userId: number
   userName: string
   level: StaffMemberLevel

@@ -1,0 +1,116 @@
+import {
+  dismissShopownerUser,
+  dismissStaff,
+  dropOutShop,
+  getStaffInfo,
+  getStaffManagementInfo,
+  goodsShareCallback,
+  replaceTeamShopowner,
+  setShopCommission,
+  setShopownerUser,
+} from '@/api/shop-service'
+import type { Id, StaffLevel } from '@/api/records/user'
+import { answer, answerUser } from '../call'
+import { checked, is } from '../checks'
+import { only, Refusal } from '../reply'
+import { dateTime } from '../time'
+import type { User } from '../user-service/users'
+import { now } from '../world'
+import { shops } from './shops'
+import {
+  colleagueOf,
+  demote,
+  dismiss,
+  leaveStaff,
+  ledShop,
+  managedShop,
+  replaceManager,
+  staffOf,
+  teams,
+  tellStaff,
+  workplaceOf,
+} from './staff'
+import { applicationsFor } from './staffApplications'
+import { customersOf, customersTodayOf, goodsShares, rewardsOf, salesOf, sharesTodayOf } from './staffFigures'
+
+answerUser(getStaffManagementInfo, (_, user) => {
+  const shop = workplaceOf(user)
+  return {
+    ...only(shop, 'shopName', 'shopownerCommission', 'shopownerCommissionTow', 'clerkCommission'),
+    ...only(user, 'staffLevel', 'shopTeamId'),
+    userId: user.id,
+    staffNum: staffOf(shop).length,
+    staffWaitReviewNum: applicationsFor(user, 'waiting').length,
+  }
+})
+
+answerUser(getStaffInfo, ({ objUserId }, user) => {
+  const member = colleagueOf(user, objUserId)
+  const { subjectionShopId: shopId, staffSince, staffLevel, shopTeamId } = member
+  return {
+    shopId,
+    createTime: dateTime(staffSince),
+    level: staffLevel === 2 ? 1 : 0,
+    shopTeamId,
+    shopTeamTitle: teams.get(shopTeamId)?.title ?? '',
+    todayInviteUserNum: customersTodayOf(member),
+    todayShareGoodsNum: sharesTodayOf(member),
+    totalInviteUserNum: customersOf(member).length,
+    totalSalesAmount: salesOf(member),
+    ...rewardsOf(member),
+  }
+})
+
+answerUser(setShopCommission, (fields, user) => {
+  const rates = {
+    shopownerCommission: is.whole('店长佣金', 0, 19),
+    shopownerCommissionTow: is.whole('店长额外佣金', 0, 9),
+    clerkCommission: is.whole('员工佣金', 0, 19),
+  }
+  Object.assign(managedShop(user), checked(fields, rates))
+})
+
+/** One of the owner's staff, who has to have that rank. */
+function ranked(owner: User, objUserId: Id, level: StaffLevel) {
+  managedShop(owner)
+  const member = colleagueOf(owner, objUserId)
+  if (member.staffLevel !== level) throw new Refusal(level === 1 ? '该店员已是店长' : '该员工已不是店长')
+  return member
+}
+
+answerUser(setShopownerUser, ({ objUserId }, user) => {
+  const clerk = ranked(user, objUserId, 1)
+  if (clerk.shopTeamId) throw new Refusal('该团队已有店长', 3333)
+  clerk.staffLevel = 2
+  tellStaff(clerk, '恭喜您成为店长，快去创建自己的团队吧', '/pages/staff/createTeam')
+})
+
+answerUser(replaceTeamShopowner, ({ objUserId, shopTeamId }, user) => {
+  const clerk = ranked(user, objUserId, 1)
+  const team = teams.existing(shopTeamId)
+  if (clerk.shopTeamId !== team.id) throw new Refusal('该店员不在这个团队')
+  replaceManager(team, clerk)
+  tellStaff(clerk, `恭喜您成为“${team.title}”的店长`, '/pages/staff/index')
+})
+
+answerUser(dismissShopownerUser, ({ objUserId }, user) => {
+  const manager = ranked(user, objUserId, 2)
+  demote(manager)
+  tellStaff(manager, '您的店长身份已取消，现在是店铺的店员')
+})
+
+answerUser(dismissStaff, ({ objUserId }, user) => {
+  ledShop(user)
+  const member = colleagueOf(user, objUserId)
+  if (member.id === user.id) throw new Refusal('不能解雇自己')
+  dismiss(member)
+})
+
+answerUser(dropOutShop, (_, user) => {
+  if (!user.staffLevel) throw new Refusal('您已不是店铺员工')
+  leaveStaff(user)
+})
+
+answer(goodsShareCallback, ({ shopId }, viewer) => {
+  if (viewer) goodsShares.add({ shopId: shops.existing(shopId).id, userId: viewer.id, time: now() })
+})
