@@ -82,7 +82,7 @@ answerUser(setShopownerUser, ({ objUserId }, user) => {
   const clerk = ranked(user, objUserId, 1)
   if (clerk.shopTeamId) throw new Refusal('该团队已有店长', 3333)
   clerk.staffLevel = 2
-  tellStaff(clerk, '恭喜您成为店长，快去创建自己的团队吧', '/pages/staff/createTeam')
+  tellStaff(clerk, '恭喜您成为店长，请到“我的-店长管理”创建自己的团队')
 })
 
 answerUser(replaceTeamShopowner, ({ objUserId, shopTeamId }, user) => {

@@ -94,7 +94,6 @@ export function demote(manager: User) {
 /** All ways out of a shop's staff lead through here: leaving, dismissal, a membership, a closed account. */
 export function leaveStaff(user: User) {
   withdrawApplications(user)
-  if (!user.staffLevel) return
   if (user.staffLevel === 2) demote(user)
   Object.assign(user, { staffLevel: 0, subjectionShopId: 0, shopTeamId: 0, staffSince: 0 })
 }
