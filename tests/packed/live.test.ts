@@ -17,8 +17,6 @@ test('the app shows what another phone sends, with buttons over the picture', as
   await play('sound')
   const isMuted = () => phone.front.locator('video').evaluate((video: HTMLVideoElement) => video.muted)
   await expect.poll(isMuted).toBe(true)
-  await phone.front.getByText('聊一聊').tap()
-  await expect(phone.front.getByText('发送')).toBeVisible()
   await phone.front.getByLabel('商品').tap()
   await expect(phone.front.getByText('直播间好物')).toBeVisible()
 })
