@@ -7,23 +7,17 @@ import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { circles, facesOf, memberIn } from '../circle-service/circles'
 import { peopleIn } from '../im-service/groups'
-import { only, Refusal } from '../reply'
+import { only } from '../reply'
 import { users, type User } from '../user-service/users'
-import { lives, liveVisits, type StoredLive } from './lives'
+import { liveVisits, runningLive, type StoredLive } from './lives'
 import { countersChanged, countersOf, goodsIn, signal } from './room'
 import { praise } from './steering'
 import { playUrl, streams } from './streams'
 
 const tipsMessage = '欢迎来到直播间！平台倡导文明直播，请勿发布违法违规内容；购买商品请走平台订单，谨防私下交易受骗。'
 
-function running(liveId: number | string) {
-  const live = lives.existing(liveId)
-  if (live.endTime) throw new Refusal('直播已结束')
-  return live
-}
-
 answer(getLiveInfo, ({ liveId }, viewer): LiveRoom => {
-  const live = running(liveId)
+  const live = runningLive(liveId)
   welcome(live, viewer)
   const anchor = users.existing(live.anchorUserId)
   return {
@@ -52,7 +46,7 @@ function welcome(live: StoredLive, viewer?: User) {
 
 answerUser(userSubmitPraiseNum, (fields) => {
   const { liveId, num } = checked(fields, { liveId: is.id, num: is.whole('点赞数', 1, 10_000) })
-  praise(running(liveId), num)
+  praise(runningLive(liveId), num)
 })
 
 answer(getLiveTipsJoinCircleInfo, ({ circleId }, viewer): LiveCircleCard => {

@@ -1,6 +1,8 @@
 import type { CoHostLayout } from '@/api/records/live'
-import type { Switch } from '@/api/records/user'
+import type { Id, Switch } from '@/api/records/user'
 import { marks } from '../marks'
+import { Refusal } from '../reply'
+import type { User } from '../user-service/users'
 import { table } from '../world'
 
 export interface StoredLive {
@@ -67,3 +69,16 @@ export const liveVisits = marks('liveVisits')
 export const liveIn = ({ id }: { id: number }) => lives.where('circleId', id).find(({ endTime }) => !endTime)
 
 export const isLive = (circle: { id: number }) => Boolean(liveIn(circle))
+
+/** A live that isn't over; whatever people do in it goes through here. */
+export function runningLive(liveId: Id) {
+  const live = lives.existing(liveId)
+  if (live.endTime) throw new Refusal('直播已结束')
+  return live
+}
+
+/** A live for its anchor: nobody else steers it. */
+export function liveOf(anchor: User, live: StoredLive) {
+  if (live.anchorUserId !== anchor.id) throw new Refusal('只有主播可以操作')
+  return live
+}

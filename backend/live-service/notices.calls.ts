@@ -1,14 +1,8 @@
-import {
-  getLiveConditionStatusInfo,
-  getLiveVideotapeList,
-  revokeLiveNotice,
-  subscribeLiveNotice,
-} from '@/api/live-service'
+import { getLiveVideotapeList, revokeLiveNotice, subscribeLiveNotice } from '@/api/live-service'
 import { answerUser } from '../call'
 import { circleFor, circles } from '../circle-service/circles'
 import { page, Refusal, Reply } from '../reply'
 import { dateTime } from '../time'
-import { isComplete } from '../user-service/users'
 import { lives } from './lives'
 import { notices, pendingNotice, shownNotice, subscriptions } from './notices'
 
@@ -23,19 +17,6 @@ answerUser(getLiveVideotapeList, ({ circleId, toPage }, user) => {
   }))
   const notice = pendingNotice(circle)
   return new Reply({ liveList, liveNotice: notice ? shownNotice(notice, user) : null }, extra)
-})
-
-answerUser(getLiveConditionStatusInfo, (_, user) => {
-  const contactsNum = 0
-  const perfectBusinessCard = isComplete(user) ? 1 : 0
-  const isAllowed = perfectBusinessCard && (user.vipLevel === 3 || (user.vipLevel > 0 && contactsNum >= 1000))
-  return {
-    liveStatus: isAllowed ? 1 : 0,
-    vipLevel: user.vipLevel,
-    contactsNum,
-    perfectBusinessCard,
-    perfectMerchant: user.vipLevel === 3 ? 1 : 0,
-  }
 })
 
 answerUser(subscribeLiveNotice, ({ id }, user) => {

@@ -22,7 +22,7 @@ const patience = 5 * 60_000 + 10_000
 const givenUp = deadline('liveGivenUp', lives, (live) => live.endTime || endLive(live))
 
 type Setup = Pick<StoredLive, 'circleId' | 'title' | 'cover'> &
-  Partial<Pick<LiveSetup, 'isVideotape' | 'isMuted' | 'isRecordVideo'>> & {
+  Partial<Pick<LiveSetup, 'isComment' | 'isVideotape' | 'isMuted' | 'isRecordVideo'>> & {
     id?: number
     goodsIds?: number[]
     liveNoticeId?: number

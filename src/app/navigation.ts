@@ -40,10 +40,21 @@ export const pageUrl = (path: PagePath, query?: Query) => withQuery(path, query)
 /** Opens a page by its full path, a tab by switching to it. */
 export const openPage = (page: PageUrl, query?: Query) => openAddress(withQuery(page, query))
 
+/** Asks whoever is about to close all open pages by opening a tab. */
+let question: (() => Promise<boolean>) | undefined
+
+/** A page that must not close unasked, as a live's, says who asks. Answers how to end that. */
+export function askBeforeTabs(ask: () => Promise<boolean>) {
+  question = ask
+  return () => {
+    if (question === ask) question = undefined
+  }
+}
+
 /** Opens the page that a text from outside names. What isn't a page of the app opens nothing. */
-export function openAddress(url: string) {
+export async function openAddress(url: string) {
   const page = listed(url)
-  if (!page) return
+  if (!page || (page.meta.isTabBar && question && !(await question()))) return
   if (!page.meta.isTabBar) uni.navigateTo({ url })
   // Switching to a tab drops the query; only a new load of the tab reads one.
   else if (url.includes('?')) uni.reLaunch({ url })

@@ -5,8 +5,8 @@
 
 const longestWait = 5000
 
-/** Keeps up a connection until it is closed: a lost one is taken up again. */
-function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => void) {
+/** Keeps up a connection until it is closed: a lost one is taken up again. `failed` hears when that doesn't work out. */
+function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => void, failed = () => {}) {
   let peer: RTCPeerConnection | undefined
   let attempts = 0
   let nextAttempt: ReturnType<typeof setTimeout> | undefined
@@ -34,6 +34,7 @@ function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => vo
     if (gone !== peer) return
     peer = undefined
     nextAttempt = setTimeout(connect, Math.min(longestWait, 300 * 2 ** attempts++))
+    if (attempts === 4) failed()
   }
 
   /** A phone that has changed its network isn't told that the line is dead. */
@@ -50,9 +51,36 @@ function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => vo
   }
 }
 
+const kinds = ['video', 'audio'] as const
+
+/** Sends to an address what `put` hands in, each time in the place of the last picture or sound, or of none. */
+export function sender(address: string, failed?: () => void) {
+  const tracks: { [kind in (typeof kinds)[number]]?: MediaStreamTrack } = {}
+  let ports: RTCRtpSender[] = []
+  const close = keepConnected(
+    address,
+    (peer) => {
+      const open = (kind: keyof typeof tracks) => peer.addTransceiver(tracks[kind] ?? kind, { direction: 'sendonly' })
+      ports = kinds.map((kind) => open(kind).sender)
+    },
+    failed,
+  )
+  return {
+    put(kind: keyof typeof tracks, track?: MediaStreamTrack) {
+      tracks[kind] = track
+      // A connection that is just closing takes nothing any more; the next one begins with it.
+      ports[kinds.indexOf(kind)].replaceTrack(track ?? null).catch(() => {})
+    },
+    close,
+  }
+}
+
 /** Sends picture and sound to an address; answers how to end that. */
-export const sendStream = (media: MediaStream, address: string) =>
-  keepConnected(address, (peer) => media.getTracks().forEach((track) => peer.addTrack(track, media)))
+export function sendStream(media: MediaStream, address: string) {
+  const { put, close } = sender(address)
+  media.getTracks().forEach((track) => put(track.kind as (typeof kinds)[number], track))
+  return close
+}
 
 /** Hands over what comes from an address as soon as there is a picture; answers how to end that. */
 const receiveStream = (address: string, arrived: (media: MediaStream) => void) =>
@@ -62,8 +90,9 @@ const receiveStream = (address: string, arrived: (media: MediaStream) => void) =
     peer.addTransceiver('audio', { direction: 'recvonly' })
     peer.ontrack = ({ track }) => {
       media.addTrack(track)
-      // The last picture stays until the next one is there.
-      if (track.kind === 'video') track.onunmute = () => arrived(media)
+      // The last picture stays until the next one is there; where none comes, there may still be a voice.
+      const wait = track.kind === 'video' ? 0 : 1500
+      track.onunmute = () => setTimeout(() => peer.connectionState !== 'closed' && arrived(media), wait)
     }
   })
 

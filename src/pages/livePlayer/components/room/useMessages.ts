@@ -15,9 +15,9 @@ const mostLines = 100
 
 /**
  * What is said in a live, and what the backend tells its room; both rooms have this. `join` begins it, and it ends with
- * the page. Guests listen.
+ * the page. Guests listen. The anchor's own lines stand at once, whatever becomes of them.
  */
-export function useMessages(handlers: SignalHandlers, arrivalText = ' 来了') {
+export function useMessages(handlers: SignalHandlers, isAnchor = false) {
   const me = useMe()
   /** Oldest first; each has a number of its own, by which the page knows it again. */
   const lines = ref<(LiveChatLine & { number: number })[]>([])
@@ -39,7 +39,7 @@ export function useMessages(handlers: SignalHandlers, arrivalText = ' 来了') {
     [Signal.arrival]({ message: { userId, userName, identification } }) {
       if (arrivals.has(identification) || me.is(userId)) return
       arrivals.add(identification)
-      show({ id: userId, face: '', name: '', content: userName + arrivalText, type: 1 })
+      show({ id: userId, face: '', name: '', content: userName + (isAnchor ? '来了' : ' 来了'), type: 1 })
     },
   }
 
@@ -74,7 +74,8 @@ export function useMessages(handlers: SignalHandlers, arrivalText = ' 来了') {
 
   /** Whether the line has arrived. */
   async function say(text: string) {
-    if (!isReady.value) {
+    if (isAnchor) showOwn(text)
+    else if (!isReady.value) {
       showTipsModel('正在初始化聊天，请稍等')
       return false
     }
@@ -86,13 +87,17 @@ export function useMessages(handlers: SignalHandlers, arrivalText = ' 来了') {
       // It has lost the room, or the login.
       if (code === 2100) void enter()
       if (code === 2999) void join(groupId)
-      showTipsModel('发送消息失败,新稍后重试')
+      if (!isAnchor) showTipsModel('发送消息失败,新稍后重试')
       return false
     }
     sent = { text: '', key: '' }
-    const { id, face, name } = me.user!
-    show({ id, face, name, content: text, type: 2 })
+    if (!isAnchor) showOwn(text)
     return true
+  }
+
+  function showOwn(content: string) {
+    const { id, face, name } = me.user!
+    show({ id, face, name, content, type: 2 })
   }
 
   onUnmounted(() => {

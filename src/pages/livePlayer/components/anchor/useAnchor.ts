@@ -1,0 +1,203 @@
+import { onBackPress, onLoad, onUnload } from '@dcloudio/uni-app'
+import { computed, reactive, ref, watch } from 'vue'
+import { accepted, expecting, Refused } from '@/api/accepted'
+import {
+  continueLive,
+  editLiveIsComeditLiveTitlement,
+  editLiveIsComment,
+  editLiveIsMute,
+  editLiveVideotape,
+  endLive,
+  suspendLive,
+} from '@/api/live-service'
+import { Signal } from '@/api/records/liveRoom'
+import { askBeforeTabs, replacePage } from '@/app/navigation'
+import { need, useAction } from '@/composables/useAction'
+import { parsed } from '@/lib/outside'
+import { storage } from '@/lib/storage'
+import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
+import { firstLevels, firstSwitches, keptLive, type LiveLevels, type LiveSwitches } from '../room/onAir'
+import { useMessages } from '../room/useMessages'
+import { useOnAir } from '../room/useOnAir'
+import { leftTime, runningTime, useNow } from './useClock'
+
+/** So long may a live be paused. */
+const longestPause = 5 * 60_000
+
+/** A live as its anchor steers it. What a panel does with it stands beside that panel. */
+export function useAnchor() {
+  const live = reactive({ liveId: 0, circleId: '', title: '', cover: '', pushUrl: '' })
+  const switches = reactive<LiveSwitches>({ ...firstSwitches, muted: false })
+  const levels = reactive<LiveLevels>({ ...firstLevels })
+  const counters = reactive({ totalAudienceNum: 0, onlineMemberNum: 0, praiseNum: 0 })
+  const now = useNow()
+  const begun = now.value
+  /** 0: the live goes on. */
+  const pausedAt = ref(0)
+  const left = computed(() => Math.max(0, pausedAt.value + longestPause - now.value))
+  /** Nothing is sent any more. */
+  const isOver = ref(false)
+  const id = () => ({ liveId: live.liveId })
+
+  onLoad((query = {}) => {
+    Object.assign(live, {
+      circleId: query.circleId,
+      title: query.title,
+      cover: query.cover,
+      liveId: Number(query.liveId),
+    })
+    Object.assign(switches, parsed(query.setterInfo ?? ''))
+    Object.assign(levels, parsed(query.showMakeUp ?? ''))
+    const kept = keptLive(live.liveId)
+    live.pushUrl = kept?.pushUrl ?? ''
+    pausedAt.value = kept?.pausedAt ?? 0
+    if (!kept) tellTrouble()
+    void talk.join(live.liveId)
+  })
+  useOnAir({ tellsChanges: true })
+
+  const tellTrouble = () => void showTipsModel('网络出错，请结束直播，重新开启！')
+
+  const talk = useMessages(
+    {
+      [Signal.counters]: ({ message }) =>
+        Object.assign(counters, Object.fromEntries(Object.entries(message).filter(([, count]) => count > 0))),
+      [Signal.comments]: ({ message }) => (switches.isComment = Number(message) === 1),
+      [Signal.camera]: ({ message }) => (switches.enableCamera = message === 0),
+      [Signal.sound]: ({ message }) => (switches.muted = message === 0),
+      [Signal.coHosting]: ({ message }) => (switches.isConnectMicrophone = message === 1),
+      [Signal.banned]: () =>
+        stopped(
+          '您的直播涉嫌违规，直播间已被管理员封禁。请您遵守法律法规和直播守则，否则您的账号将会有封号的风险',
+          '确定',
+        ),
+      [Signal.ended]() {
+        if (isOver.value) return
+        if (hasBegunEnd) showSummary()
+        else void stopped('直播已结束！', '确认')
+      },
+    },
+    true,
+  )
+
+  /** The backend turns these over by itself; a signal may come before its answer. */
+  const turning = (call: typeof editLiveIsMute, name: 'muted' | 'enableCamera' | 'isComment') =>
+    useAction(async () => {
+      const next = !switches[name]
+      await accepted(call(id()))
+      switches[name] = next
+    }).run
+
+  function setPause(since: number) {
+    pausedAt.value = since
+    now.value = Date.now()
+    const kept = keptLive(live.liveId)
+    if (kept) storage.set('liveOnAir', { ...kept, pausedAt: since })
+  }
+  const pause = useAction(async () => {
+    await accepted(suspendLive(id()))
+    setPause(Date.now())
+  })
+  const resume = useAction(async () => {
+    const { code, message } = await expecting(continueLive(id()), 2222)
+    if (code === 0) return setPause(0)
+    await uni.showModal({ title: '提示', content: message, showCancel: false })
+    await end()
+  })
+  watch(
+    () => pausedAt.value > 0 && left.value === 0,
+    (isTooLong) => isTooLong && end(),
+  )
+
+  async function rename(title: string) {
+    need(title, '请输入主题')
+    await withLoading(accepted(editLiveIsComeditLiveTitlement({ ...id(), title })), '修改中。。')
+    live.title = title
+    showTipsModel('修改主题成功')
+  }
+
+  /** An end that began here needs no explanation, even if its answer gets lost. */
+  let hasBegunEnd = false
+  let ending: Promise<boolean> | undefined
+
+  /** One at a time, whoever begins it. The picture goes on until the backend has agreed. */
+  const tryEnd = () =>
+    (ending ??= (async () => {
+      hasBegunEnd = true
+      try {
+        await accepted(endLive(id()))
+        close()
+        return true
+      } catch (failure) {
+        hasBegunEnd = !(failure instanceof Refused)
+        tellFailure(failure)
+        return false
+      } finally {
+        ending = undefined
+      }
+    })())
+
+  function close() {
+    isOver.value = true
+    if (keptLive(live.liveId)) storage.remove('liveOnAir')
+  }
+  let hasSummary = false
+  function showSummary() {
+    close()
+    if (!hasSummary) replacePage('/pages/livePlayer/endLivePush', { liveId: live.liveId })
+    hasSummary = true
+  }
+  async function end() {
+    if (await tryEnd()) showSummary()
+  }
+  /** Somebody else has ended it. */
+  async function stopped(content: string, confirmText: string) {
+    if (isOver.value) return
+    close()
+    await uni.showModal({ title: '提示', content, showCancel: false, confirmText })
+    showSummary()
+  }
+
+  const mayLeave = async () => isOver.value || ((await isConfirmed('确定要退出当前直播吗？', '提示')) && tryEnd())
+  onBackPress(() => {
+    if (isOver.value) return false
+    void mayLeave().then((isDone) => isDone && showSummary())
+    return true
+  })
+  const stopAsking = askBeforeTabs(mayLeave)
+  onUnload(() => {
+    stopAsking()
+    if (!isOver.value) void tryEnd()
+  })
+
+  async function askToEnd() {
+    if (await isConfirmed('是否要结束直播', '提示', { yes: '结束直播' })) await end()
+  }
+
+  const isPaused = computed(() => pausedAt.value > 0)
+  return reactive({
+    live,
+    switches,
+    levels,
+    counters,
+    talk,
+    isOver,
+    isPaused,
+    /** How long it has run, and how long the pause may still last. */
+    time: computed(() => runningTime(now.value - begun)),
+    pauseLeft: computed(() => leftTime(left.value)),
+    tellTrouble,
+    turnSound: turning(editLiveIsMute, 'muted'),
+    turnCamera: turning(editLiveVideotape, 'enableCamera'),
+    turnComments: turning(editLiveIsComment, 'isComment'),
+    turnLens: () => (switches.devicePosition = switches.devicePosition === 'front' ? 'back' : 'front'),
+    pause: pause.run,
+    resume: resume.run,
+    rename,
+    askToEnd,
+    /** For whatever can't be done during a pause. */
+    unlessPaused: (act: () => unknown) => void (isPaused.value ? showTipsModel('请先恢复直播再进行操作！') : act()),
+  })
+}
+
+export type Anchor = ReturnType<typeof useAnchor>

@@ -1,0 +1,106 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { reactive, ref } from 'vue'
+import { accepted, quietly } from '@/api/accepted'
+import { editCircle, getCircleDetails } from '@/api/circle-service'
+import { startLive } from '@/api/live-service'
+import type { LiveGoodsItem } from '@/api/records/live'
+import { openPage, replacePage } from '@/app/navigation'
+import { need, useAction } from '@/composables/useAction'
+import { usePageChoice } from '@/composables/usePageChoice'
+import { askSystem } from '@/lib/phone/permission'
+import { storage } from '@/lib/storage'
+import { isConfirmed, showTipsModel, withLoading } from '@/lib/tips'
+import type { CameraTrouble } from '@/platform/liveCamera'
+import { openAppSettings } from '@/platform/permission'
+import { useMe } from '@/store/me'
+import { firstLevels, firstSwitches } from '../room/onAir'
+
+/** A live before it begins: what it is called, how it looks, what it sells. */
+export function useSetup() {
+  const me = useMe()
+  const live = reactive({ circleId: '', title: '', cover: '', goodsList: [] as LiveGoodsItem[] })
+  /** The notice that this live fulfils, if any. */
+  const notice = reactive({ id: '', startTime: '' })
+  const switches = reactive({ ...firstSwitches })
+  const levels = reactive({ ...firstLevels })
+  const hasAgreed = ref(false)
+  /** The camera is closed: the room opens it next. */
+  const isLeaving = ref(false)
+  /** The community sends its newcomers through a WeChat account, which a live can't do. */
+  let isWechatSubscription = 0
+  const refused = new Set<CameraTrouble['what']>()
+
+  onLoad(async (query = {}) => {
+    live.circleId = query.circleId ?? ''
+    live.title = query.title ?? ''
+    notice.id = query.id ?? ''
+    notice.startTime = query.startTime ?? ''
+    isWechatSubscription = Number(query.isWechatSubscription ?? 0)
+    if (query.isWechatSubscription !== undefined || !live.circleId) return
+    const circle = await quietly(getCircleDetails({ circleId: live.circleId }))
+    isWechatSubscription = circle?.isWechatSubscription ?? 0
+  })
+
+  const chooseGoods = usePageChoice('sureCheckedShop', ({ list }) => (live.goodsList = list))
+  async function openGoods() {
+    if (me.user?.shopId) return chooseGoods('/pages/livePlayer/product', { goodsList: live.goodsList })
+    const isWanted = await isConfirmed('你还没有开通店铺，先去开通店铺！', '提示', { yes: '立即去开通' })
+    if (isWanted) openPage('/pages/shop/index')
+  }
+
+  function hearTrouble({ what, isRefused }: CameraTrouble) {
+    if (isRefused) refused.add(what)
+    else showTipsModel('相机打不开，请检查后重试')
+    if (what === 'camera') switches.enableCamera = false
+  }
+
+  /** Android is asked by the app; everywhere else the camera's own refusal counts. */
+  async function needPermission(permission: string, message: string, isRefused = false) {
+    if (!isRefused && (await askSystem(permission))) return
+    setTimeout(openAppSettings, 100)
+    need(false, message)
+  }
+
+  const start = useAction(async () => {
+    await needPermission('CAMERA', '请先开启相机权限', refused.has('camera'))
+    await needPermission('RECORD_AUDIO', '请先开启麦克风权限')
+    need(hasAgreed.value, '请先同意协议！')
+    need(live.cover, '请先上传封面图')
+    need(live.title, '请输入直播的主题内容')
+    if (isWechatSubscription) {
+      const question = '开启直播需要群主关闭本群微信公众号流程'
+      if (!(await isConfirmed(question, '提示', { yes: '确认关闭' }))) return
+      await accepted(editCircle({ circleId: live.circleId, isWechatSubscription: 0 }))
+      isWechatSubscription = 0
+    }
+    await withLoading(begin(), '加载直播间中。。')
+  })
+
+  async function begin() {
+    const { goodsList, ...about } = live
+    const { liveId, pushUrl, userSign } = await accepted(
+      startLive({
+        ...about,
+        isComment: switches.isComment ? 1 : 0,
+        isRecording: 0,
+        isRecordVideo: switches.isRecordVideo ? 1 : 0,
+        isConnectMicrophone: switches.isConnectMicrophone ? 1 : 0,
+        isVideotape: switches.enableCamera ? 0 : 1,
+        isMuted: switches.muted ? 0 : 1,
+        liveNoticeId: notice.id || undefined,
+        goodsList: goodsList.length ? JSON.stringify(goodsList) : undefined,
+      }),
+    )
+    storage.set('liveOnAir', { liveId, pushUrl, userSign })
+    isLeaving.value = true
+    replacePage('/pages/livePlayer/wxLivePush', {
+      ...live,
+      liveId,
+      setterInfo: switches,
+      showMakeUp: levels,
+      id: notice.id,
+    })
+  }
+
+  return reactive({ live, notice, switches, levels, hasAgreed, isLeaving, openGoods, hearTrouble, start })
+}
