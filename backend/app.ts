@@ -17,6 +17,7 @@ import { startClock, stopClock } from './clock'
 import { connectStream, cutAllStreams } from './live-service/streams'
 import { keepCopies, sendCopy } from './pictureCopies'
 import { answerPlaces } from './places'
+import { cityGroups } from './cities'
 import { regions } from './regions'
 import { openUploads, receiveUpload, serveFile, serveUpload } from './uploads'
 import { leaveWorld, openWorld, ownFolder } from './worldFile'
@@ -78,6 +79,7 @@ export const app = new Hono<Served>()
     const answer = await connectStream(req.param('id'), req.param('key'), await req.text())
     return answer ? text(answer, 201, { 'content-type': 'application/sdp' }) : text('Not found', 404)
   })
+  .get('/bucket/cities.json', (context) => context.json(cityGroups))
   .get('/bucket/:table{(provinces|citys|areas)\\.json}', (context) => context.json(regions[context.req.param('table')]))
   .post('/bucket/', bodyLimit({ maxSize: 100 * mb }), receiveUpload)
   .get('/bucket/tables/:key', sendTable)
