@@ -40,9 +40,9 @@ export function actionSections(actions: Record<string, { title: string; fields: 
     const runWithInputs = async () => {
       const answer = await run(name, Object.fromEntries(inputs.map((input) => [input.name, input.value])))
       const text = answer.ok ? JSON.stringify(await answer.json(), null, 1) : await answer.text()
-      // Photos that only the staff still see.
-      const papers = text.match(/\/backstage\/paper\/\w+\.\w+/g) ?? []
-      result.replaceChildren(text, ...papers.map((src) => make('img', { src, width: 200 })))
+      // What staff decide about, also photos that only they still see.
+      const pictures = text.match(/(https?:\/)?\/[^"\s]+\.(png|jpe?g|webp)/g) ?? []
+      result.replaceChildren(text, ...pictures.map((src) => make('img', { src, width: 200 })))
     }
     const labels = inputs.map((input) => row(input.title, input))
     section(title, false, ...labels, action('执行', runWithInputs), result)

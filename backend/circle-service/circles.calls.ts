@@ -12,22 +12,13 @@ import { finishTasks } from '../user-service/points'
 import { isComplete, users, type User } from '../user-service/users'
 import { now } from '../world'
 import { waitingFor } from './applications'
-import {
-  circleFor,
-  enter,
-  facesOf,
-  memberIn,
-  membersOf,
-  circles,
-  promotionState,
-  refundHours,
-  type StoredCircle,
-} from './circles'
+import { circleFor, enter, facesOf, memberIn, membersOf, circles, refundHours, type StoredCircle } from './circles'
 import { coursesOf } from './courses'
 import { demandsOf } from './demands'
 import { count } from './figures'
 import { joinOrders } from './joinOrders'
 import { dissolve, leave } from './leaving'
+import { promotionOf } from './promotions'
 
 answerUser(createCardCircle, (fields, user) => {
   const { title } = checked(fields, texts)
@@ -98,7 +89,7 @@ answerUser(getCircleDetails, ({ circleId }, user) => {
 })
 
 function shown(circle: StoredCircle, viewer: User): Circle {
-  const { ownerId, promotion, joinMoney, percentMoney } = circle
+  const { ownerId, joinMoney, percentMoney } = circle
   const owner = users.get(ownerId)!
   const member = memberIn(circle, viewer)!
   const people = membersOf(circle)
@@ -126,10 +117,6 @@ function shown(circle: StoredCircle, viewer: User): Circle {
     shopId: owner.shopId,
     liveStatus: live ? 0 : 1,
     liveId: live?.id ?? 0,
-    extensionStatus: promotionState(circle),
-    extensionExpireTime: promotion ? dateTime(promotion.endTime).slice(0, 16) : '',
-    extensionOrderId: promotion?.orderId ?? 0,
-    seeNum: 0,
-    joinNum: 0,
+    ...promotionOf(circle),
   }
 }

@@ -7,6 +7,7 @@ import { now, table } from '../world'
 import { applications, waitingFor } from './applications'
 import { count } from './figures'
 import { messages } from './messages'
+import { countJoin } from './promotions'
 
 export interface StoredCircle extends CircleSwitches {
   id: number
@@ -23,7 +24,6 @@ export interface StoredCircle extends CircleSwitches {
   joinAttributes: JoinAttribute[]
   /** When `isCardHome` was switched on last. */
   cardHomeTime?: number
-  promotion?: { orderId: number; endTime: number }
 }
 
 export const circles = table<StoredCircle, 'title' | 'circleIntroduce' | 'ownerId'>('circles', '该社群已解散', {
@@ -101,6 +101,7 @@ export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, ty
     importUserId: isInvited ? inviter.id : 0,
   })
   if (type === 1) return
+  countJoin(circle, user)
   count('addCircleUserNum', circle.id, user.id)
   entered(circle, user)
   const notice = {
@@ -117,9 +118,6 @@ export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, ty
 /** How many people of the community somebody has brought in. */
 export const broughtIn = (circle: { id: number }, { id }: { id: number }) =>
   membersOf(circle).filter(({ importUserId }) => importUserId === id).length
-
-/** 2: it has ended, and can be ordered again. */
-export const promotionState = ({ promotion }: StoredCircle) => (!promotion ? 0 : promotion.endTime > now() ? 1 : 2)
 
 /** Up to nine faces, as a community's picture. */
 export const facesOf = (circle: StoredCircle) =>

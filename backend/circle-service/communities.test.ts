@@ -7,14 +7,12 @@ import {
   getCircleInvitationList,
   getCircleMessageList,
   getJoinCardCircleInfo,
-  getMyCircleFeed,
   saveCircleUserSignin,
   searchCardCircleList,
   sendCircleMessage,
   transmitCircleMessage,
 } from '@/api/circle-service'
 import { callWxXcxOrAlipayOrderPay, saveCircleCourseOrder, saveJoinCircleOrder } from '@/api/order-service'
-import { adverts } from '../advert-service/adverts'
 import { caller } from '../testCaller'
 import { movePoints } from '../user-service/points'
 import { newUser, users, userWithPhone } from '../user-service/users'
@@ -185,14 +183,4 @@ test('a day has one sign-in; a manager can scan a member, who may have signed in
   expect(data).toMatchObject({ name: '新人1', phone: '139****0001' })
   expect((await friend(circleScanSignin, { circleId, scanUserId })).code).toBe(1)
   expect((await owner(circleScanSignin, { circleId, scanUserId: 1002 })).code).toBe(1)
-})
-
-test('the feed mixes in adverts in their turn, and only when it is asked to', async () => {
-  for (const content of ['新茶', '咖啡']) adverts.add({ content, image: '', goodsId: 0 })
-  const shown = async (lastAdvertId?: number | '') =>
-    (await owner(getMyCircleFeed, { toPage: 1, lastAdvertId })).data.flatMap((row) =>
-      row.dataType === 1 ? row.advertId : [],
-    )
-  const [first] = await shown('')
-  expect([await shown(first), await shown()]).toEqual([[first + 1], []])
 })

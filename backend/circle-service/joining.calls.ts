@@ -16,6 +16,7 @@ import { courseOrders } from './courseOrders'
 import { courses, freeVideos, nodesFor, ownsCourse } from './courses'
 import { demandsOf } from './demands'
 import { alreadyIn, joinOrders } from './joinOrders'
+import { countLook } from './promotions'
 
 const looks = marks('circleLooks')
 const priceOfLook = 10
@@ -28,9 +29,10 @@ function payForLook(circle: StoredCircle, viewer?: User) {
   return priceOfLook
 }
 
-answer(getJoinCardCircleInfo, ({ circleId }, viewer) => {
+answer(getJoinCardCircleInfo, ({ circleId, shareUserId }, viewer) => {
   const circle = circles.existing(circleId)
   const deductionIntegral = payForLook(circle, viewer)
+  if (viewer && !memberIn(circle, viewer) && !Number(shareUserId)) countLook(circle, viewer)
   const { title, circleIntroduce, ownerId, joinType, joinMoney, isWechatSubscription } = circle
   const owner = users.get(ownerId)!
   const people = membersOf(circle)

@@ -3,9 +3,10 @@ import { toYuan } from '@/lib/money'
 import { isLive } from '../live-service/lives'
 import { timeAgo } from '../time'
 import type { User } from '../user-service/users'
-import { facesOf, memberIn, membersOf, promotionState, type StoredCircle } from './circles'
+import { facesOf, memberIn, membersOf, type StoredCircle } from './circles'
 import { demandsOf } from './demands'
 import { lastMessage, senderOf } from './messages'
+import { promotionState } from './promotions'
 
 /** A community as lists show it. */
 export function listItem(circle: StoredCircle, viewer?: User): CircleListItem {

@@ -9,11 +9,13 @@ import type { CircleFeedItem } from '@/api/records/circle'
 import type { Id } from '@/api/records/user'
 import { nextAdvert } from '../advert-service/adverts'
 import { answer, answerUser } from '../call'
-import { page, Reply } from '../reply'
+import { only, page, Reply } from '../reply'
+import { inOrder } from '../sorted'
 import { users, type User } from '../user-service/users'
-import { circles, facesOf, members, memberIn, membersOf, promotionState, type StoredCircle } from './circles'
+import { circles, facesOf, members, membersOf, type StoredCircle } from './circles'
 import { listItem } from './listItem'
 import { lastMessage } from './messages'
+import { isRunning, promotionOf, promotions } from './promotions'
 
 /** Where in a page its advert stands. */
 const advertPlace = 4
@@ -24,45 +26,43 @@ function feed(found: StoredCircle[], viewer: User | undefined, toPage: number, l
     ...listItem(circle, viewer),
     dataType: 0,
   }))
-  const advert = lastAdvertId !== undefined && data.length && nextAdvert(Number(lastAdvertId) || 0)
+  const advert = lastAdvertId !== undefined && data.length && nextAdvert(Number(lastAdvertId) || 0, viewer)
   if (advert) data.splice(Math.min(advertPlace, data.length), 0, advert)
   return new Reply(data, extra)
 }
 
-const lastWord = (circle: StoredCircle) => lastMessage(circle)?.createTime ?? 0
-
 answerUser(getMyCircleFeed, ({ toPage, lastAdvertId, title = '' }, user) => {
-  const own = members.rows
-    .filter(({ userId }) => userId === user.id)
+  const own = members
+    .where('userId', user.id)
     .map(({ circleId }) => circles.existing(circleId))
     .filter((circle) => circle.title.includes(title))
-    .sort((a, b) => lastWord(b) - lastWord(a))
-  return feed(own, user, toPage, lastAdvertId)
+  const latestWordFirst = inOrder(own, (circle) => -(lastMessage(circle)?.createTime ?? 0))
+  return feed(latestWordFirst, user, toPage, lastAdvertId)
 })
 
-/** The liveliest first. */
-const recommended = () => [...circles.rows].sort((a, b) => membersOf(b).length - membersOf(a).length)
+const liveliestFirst = (found: readonly StoredCircle[]) => inOrder(found, (circle) => -membersOf(circle).length)
 
-answer(getRecommendCircleNewList, ({ toPage, lastAdvertId = '' }, viewer) =>
-  feed(
-    recommended().filter((circle) => !memberIn(circle, viewer)),
+answer(getRecommendCircleNewList, ({ toPage, lastAdvertId = '' }, viewer) => {
+  const own = new Set(viewer && members.where('userId', viewer.id).map(({ circleId }) => circleId))
+  const promoted = promotions.rows.filter(isRunning).flatMap(({ circleId }) => circles.get(circleId) ?? [])
+  const all = new Set([...promoted.reverse(), ...liveliestFirst(circles.rows)])
+  return feed(
+    [...all].filter(({ id }) => !own.has(id)),
     viewer,
     toPage,
     lastAdvertId,
-  ),
-)
+  )
+})
 
 answer(searchCardCircleList, ({ toPage, title }, viewer) =>
-  page(
-    recommended().filter((circle) => circle.title.includes(title)),
-    toPage,
-    (circle) => listItem(circle, viewer),
+  page(liveliestFirst(circles.rows.filter((circle) => circle.title.includes(title))), toPage, (circle) =>
+    listItem(circle, viewer),
   ),
 )
 
 answer(getObjUserCreateCircleList, ({ objUserId, toPage }, viewer) => {
   const owner = users.existing(objUserId)
-  const own = circles.rows.filter(({ ownerId }) => ownerId === owner.id)
+  const own = circles.where('ownerId', owner.id)
   return page(own, toPage, (circle) => listItem(circle, viewer))
 })
 
@@ -72,7 +72,6 @@ answerUser(getMyLeaderCircleList, ({ toPage }, user) =>
     title: circle.title,
     headImgs: facesOf(circle),
     memberNum: membersOf(circle).length,
-    extensionStatus: promotionState(circle),
-    extensionOrderId: circle.promotion?.orderId ?? 0,
+    ...only(promotionOf(circle), 'extensionStatus', 'extensionOrderId'),
   })),
 )

@@ -8,6 +8,7 @@ import {
   setShopRecommend,
   updateGoods,
 } from '@/api/goods-service'
+import { endAdvertsOf } from '../advert-service/adverts'
 import { answerUser } from '../call'
 import { plain } from '../changes'
 import { checked, is } from '../checks'
@@ -53,6 +54,7 @@ answerUser(setShopRecommend, (fields, user) => {
 answerUser(delGoods, ({ goodsId }, user) => {
   const item = kept(goods.existing(goodsId), user)
   if (item.isOnSale) throw new Refusal('请先下架该商品')
+  endAdvertsOf(item)
   goods.remove(item)
 })
 

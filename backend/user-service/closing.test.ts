@@ -79,8 +79,8 @@ test('nobody waits for somebody who is gone', async () => {
   held.endTime = dateTime(now() + day)
   past.endTime = dateTime(now() - day)
   users.existing(1003).subjectionShopId = 2001
-  adverts.add({ content: '', image: '', goodsId: goods.rows.find(({ shopId }) => shopId === 2001)!.id })
-  const kept = adverts.add({ content: '', image: 'x', goodsId: 0 })
+  const advert = { content: '', packageId: 1, exposureNum: 500 }
+  const [, kept] = [1001, 1002].map((userId) => adverts.add({ ...advert, userId }))
   const circle = circles.add({ title: '茶', circleIntroduce: '', ownerId: 1001 })
   for (const id of [1001, 1002]) enter(circle, users.existing(id), 0, id === 1001 ? 1 : 2)
   const [demand, other] = [1001, 1002].map((userId) =>

@@ -1,5 +1,4 @@
 import type { CircleMemberType, JoinAttribute } from '@/api/records/circle'
-import { adverts } from '../../advert-service/adverts'
 import { applications } from '../../circle-service/applications'
 import { circles, enter, type StoredCircle } from '../../circle-service/circles'
 import { courses } from '../../circle-service/courses'
@@ -161,7 +160,6 @@ export default function () {
   dateEntries()
   seedTalk()
   seedContent()
-  seedAdverts()
 }
 
 /** The notices about who came in are as old as the communities. */
@@ -299,10 +297,4 @@ function seedContent() {
     importUserId: 1005,
     time: now() - 5 * hour,
   })
-}
-
-function seedAdverts() {
-  adverts.add({ content: '春茶上新，龙井路 88 号现场试喝，周六下午两点开始，座位有限。', image: cover(1), goodsId: 0 })
-  adverts.add({ content: '每周三新鲜烘焙，下单当天发货。', image: '', goodsId: 9 })
-  adverts.add({ content: '城市影像漫步招新：苏州河线路，零基础也能来。', image: photo('city-night'), goodsId: 0 })
 }

@@ -34,8 +34,8 @@ export interface AdvertInfo {
   content: string
   /** One picture's address. */
   imgs: string
-  /** The package's place in the list of packages, from 1. */
-  packageId: number
+  /** The package's place in the list of packages, from 1. Goods have none. */
+  packageId?: number
 }
 
 export interface AdvertViewer {
