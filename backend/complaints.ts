@@ -28,10 +28,11 @@ export function complain(
   about: string,
   known: ReturnType<typeof reasons>,
   fields: { complaintTypeId: Id; content: string; imgs: string },
+  mostImages = 6,
 ) {
   const reason = known.find(({ id }) => id === Number(fields.complaintTypeId))
   if (!reason) throw new Refusal('请选择举报原因')
-  const { content, imgs } = checked(fields, { content: is.text('举报内容', 300), imgs: is.joined(is.file, 6) })
+  const { content, imgs } = checked(fields, { content: is.text('举报内容', 300), imgs: is.joined(is.file, mostImages) })
   if (!imgs.length) throw new Refusal('请上传举报的图片！')
   complaints.add({ userId: user.id, about, reason: reason.title, content, images: imgs, time: now() })
 }

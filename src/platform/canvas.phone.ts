@@ -1,4 +1,6 @@
 import type { ComponentPublicInstance } from 'vue'
+import { imgReplace } from '@/lib/media/imgReplace'
+import { secured } from '@/lib/media/secured'
 import type { Canvas } from '@/lib/poster/paintPoster'
 import { localPicture } from './localPicture'
 
@@ -23,7 +25,7 @@ export async function openCanvas(
     // The typings know only a part of the properties.
     pen: pen as unknown as Canvas['pen'],
     async load(address) {
-      const { path, ...size } = await localPicture(address)
+      const { path, ...size } = await localPicture(imgReplace(secured(address)))
       // This canvas takes a picture by its path.
       return async () => ({ ...size, image: path as unknown as CanvasImageSource })
     },

@@ -1,4 +1,6 @@
 import type { ComponentPublicInstance } from 'vue'
+import { imgReplace } from '@/lib/media/imgReplace'
+import { secured } from '@/lib/media/secured'
 import type { Canvas } from '@/lib/poster/paintPoster'
 
 /** Opens a canvas. Its size is in CSS pixels, its pen draws in the screen's own. Phones draw on the page's element. */
@@ -13,7 +15,7 @@ export async function openCanvas(
   return {
     pen: canvas.getContext('2d')!,
     async load(address) {
-      const file = await (await fetch(address)).blob()
+      const file = await (await fetch(imgReplace(secured(address)))).blob()
       return async () => {
         // Decoded aside, so that a large photo doesn't hold up the page.
         const image = await createImageBitmap(file)

@@ -1,8 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { type Canvas, paintPoster } from './paintPoster'
-
-vi.mock('@/lib/media/imgReplace', () => ({ imgReplace: (url: string) => url }))
-vi.mock('@/lib/media/secured', () => ({ secured: (url: string) => url }))
 
 /** A canvas that finds no picture and notes the texts it is given. */
 function emptyHanded() {

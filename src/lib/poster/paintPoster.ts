@@ -9,8 +9,6 @@ import {
   type ShapeLayer,
   type TextLayer,
 } from './poster'
-import { imgReplace } from '@/lib/media/imgReplace'
-import { secured } from '@/lib/media/secured'
 import { qrModules } from '@/platform/qrModules'
 import { roundRect } from './roundRect'
 import { within } from '@/lib/within'
@@ -65,7 +63,7 @@ export async function paintPoster(layout: PosterLayout, { pen, load, save }: Can
   const { fileType = 'png' } = layout
   const pictures = await Promise.all(
     layout.layers.map((layer) =>
-      'picture' in layer && layer.picture ? orNone(layer, load(imgReplace(secured(layer.picture)))) : undefined,
+      'picture' in layer && layer.picture ? orNone(layer, load(layer.picture)) : undefined,
     ),
   )
   const board = { left: 0, top: 0, width: layout.width, height: layout.height }

@@ -1,13 +1,19 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 
 /** One of a room's panels is open at a time: `open('goods')`, and `<GoodsPanel v-bind="panels.of('goods')" />`. */
 export function usePanels<Name extends string>() {
   const front = ref<Name>()
+  const opened = reactive(new Set<string>())
   const close = (name: Name) => {
     if (front.value === name) front.value = undefined
   }
   return {
-    open: (name: Name) => void (front.value = name as typeof front.value),
+    open(name: Name) {
+      front.value = name as typeof front.value
+      opened.add(name)
+    },
+    /** Until then, a panel needn't load. */
+    wasOpened: (name: Name) => opened.has(name),
     close: () => void (front.value = undefined),
     of: (name: Name) => ({
       modelValue: front.value === name,
