@@ -28,8 +28,8 @@ answerUser(examineCircleApply, (fields, user) => {
   for (const application of decided) {
     application.state = type === 0 ? 1 : 0
     if (type === 1) continue
-    const { userId, importUserId } = application
-    enter(circle, users.existing(userId), importUserId)
+    const { userId, importUserId, liveId } = application
+    enter(circle, users.existing(userId), importUserId, 2, liveId)
     pushToUser(userId, {
       jumpType: JumpType.circle,
       title: '入群申请已通过',

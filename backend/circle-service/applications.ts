@@ -7,6 +7,8 @@ interface Application {
   /** The reason given. */
   content: string
   importUserId: number
+  /** The live that has led them here. */
+  liveId?: number
   time: number
   /** Once answered: 1 agreed, 0 refused. */
   state?: 0 | 1

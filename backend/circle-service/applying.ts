@@ -7,11 +7,11 @@ import { applications, waitingFor } from './applications'
 import { membersOf, type StoredCircle } from './circles'
 
 /** Asks the owner and the managers to let somebody in. */
-export function apply(circle: StoredCircle, user: User, content: string, importUserId = 0) {
+export function apply(circle: StoredCircle, user: User, content: string, importUserId = 0, liveId = 0) {
   if (waitingFor(circle).some(({ userId }) => userId === user.id)) throw new Refusal('您已申请加入，请等待审核')
   const former = applications.rows.find(({ circleId, userId }) => circleId === circle.id && userId === user.id)
   if (former) applications.remove(former)
-  applications.add({ circleId: circle.id, userId: user.id, importUserId, content, time: now() })
+  applications.add({ circleId: circle.id, userId: user.id, importUserId, liveId, content, time: now() })
   const notice = {
     jumpType: JumpType.applications,
     title: '新的入群申请',

@@ -81,19 +81,26 @@ export function circleFor(user: User, circleId: Id, who: 'members' | 'managers' 
   return circle
 }
 
-let entered = (_: StoredCircle, __: User) => {}
-/** A live that runs in the community hears of everybody who joins. */
+let entered = (_: StoredCircle, __: Member, ___: number) => {}
+/** A live that runs in the community hears of everybody who joins; the last value names the live that has led them here. */
 export const whenEntered = (listener: typeof entered) => void (entered = listener)
 
 /** Every way into a community ends here; whoever is in already stays as they are. */
-export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, type: CircleMemberType = 2) {
+export function enter(
+  circle: StoredCircle,
+  user: User,
+  importUserId: Id = 0,
+  type: CircleMemberType = 2,
+  /** The live that has led them here. */
+  liveId = 0,
+) {
   if (memberIn(circle, user)) return
   // Whoever is in by another way waits no longer.
   const waiting = waitingFor(circle).find(({ userId }) => userId === user.id)
   if (waiting) applications.remove(waiting)
   const inviter = users.get(importUserId)
   const isInvited = inviter && inviter.id !== user.id && memberIn(circle, inviter)
-  members.add({
+  const member = members.add({
     circleId: circle.id,
     userId: user.id,
     type,
@@ -103,7 +110,7 @@ export function enter(circle: StoredCircle, user: User, importUserId: Id = 0, ty
   if (type === 1) return
   countJoin(circle, user)
   count('addCircleUserNum', circle.id, user.id)
-  entered(circle, user)
+  entered(circle, member, liveId)
   const notice = {
     type: 1,
     invitedUserId: user.id,

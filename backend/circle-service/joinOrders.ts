@@ -11,6 +11,8 @@ export const alreadyIn = '你已加该入社群，点击跳转社群详情'
 interface JoinOrder {
   circleId: number
   importUserId: number
+  /** The live that has led the buyer here. */
+  liveId?: number
   /** What the inviter earns of the price. */
   reward: Cents
   /** The membership that it has bought. */
@@ -30,7 +32,7 @@ export const joinOrders = orderKind<JoinOrder>('joinOrders', {
   },
   paid(order) {
     const circle = circles.existing(order.circleId)
-    enter(circle, users.existing(order.userId), order.importUserId)
+    enter(circle, users.existing(order.userId), order.importUserId, 2, order.liveId)
     const member = memberIn(circle, { id: order.userId })!
     order.memberId = member.id
     if (!member.importUserId) order.reward = 0

@@ -97,17 +97,18 @@ answerUser(applyJoinCircle, (fields, user) => {
   const circle = circles.existing(fields.circleId)
   if (memberIn(circle, user)) throw new Refusal(alreadyIn)
   const inviter = users.get(fields.importUserId ?? 0)
+  const { liveId } = checked(fields, { liveId: is.optional(is.id, 0) })
   if (circle.joinType === 4) throw new Refusal('该社群需付费加入')
   if (circle.joinType === 3 && !memberIn(circle, inviter)) throw new Refusal('该社群仅限成员邀请加入', 2)
   if (circle.joinType === 2) {
     const { content } = checked(fields, { content: is.encoded(is.text('加入社群的理由', 30)) })
-    return apply(circle, user, content, inviter?.id)
+    return apply(circle, user, content, inviter?.id, liveId)
   }
-  enter(circle, user, inviter?.id)
+  enter(circle, user, inviter?.id, 2, liveId)
 })
 
-const joinFields = { circleId: is.id, shareUserId: is.optional(is.id, 0) }
-sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, shareUserId }, user) => {
+const joinFields = { circleId: is.id, shareUserId: is.optional(is.id, 0), liveId: is.optional(is.id, 0) }
+sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, shareUserId, liveId }, user) => {
   const circle = circles.existing(circleId)
   if (memberIn(circle, user)) throw new Refusal(alreadyIn)
   if (circle.joinType !== 4) throw new Refusal('该社群无需付费加入')
@@ -116,6 +117,7 @@ sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, share
     reward: circle.percentMoney,
     circleId,
     importUserId: shareUserId,
+    liveId,
     memberId: 0,
     isPaidBack: false,
   }

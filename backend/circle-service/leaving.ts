@@ -1,4 +1,5 @@
 import { liveIn } from '../live-service/lives'
+import { callOff, pendingNotice } from '../live-service/notices'
 import { endLive } from '../live-service/steering'
 import { whenClosed } from '../user-service/closing'
 import { applications, joinAnswers } from './applications'
@@ -15,15 +16,17 @@ export function leave(member: Member) {
   count('quitCircleUserNum', member.circleId, member.userId)
 }
 
-/** Its owner is no longer the one who gives it. */
-function endLiveIn(circle: StoredCircle) {
+/** Its owner no longer gives the community's lives, nor the one announced. */
+function endLivesIn(circle: StoredCircle) {
   const live = liveIn(circle)
   if (live) endLive(live)
+  const notice = pendingNotice(circle)
+  if (notice) callOff(notice)
 }
 
 /** Another member owns the community from now on. */
 export function handOver(circle: StoredCircle, heir: Member) {
-  endLiveIn(circle)
+  endLivesIn(circle)
   memberIn(circle, { id: circle.ownerId })!.type = 2
   heir.type = 1
   circle.ownerId = heir.userId
@@ -44,7 +47,7 @@ whenClosed(({ id }) => {
 
 /** Ends a community: everybody leaves, and what was on its way is settled. */
 export function dissolve(circle: StoredCircle) {
-  endLiveIn(circle)
+  endLivesIn(circle)
   membersOf(circle).forEach(leave)
   applications.rows.filter(({ circleId }) => circleId === circle.id).forEach(applications.remove)
   circles.remove(circle)

@@ -1,11 +1,13 @@
 import type { LiveNotice } from '@/api/records/live'
+import { JumpType } from '@/api/records/push'
+import { deadline } from '../deadlines'
 import { marks } from '../marks'
+import { pushToUser } from '../pushes'
 import { dateTime } from '../time'
-import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
-import { table } from '../world'
+import { day, table } from '../world'
 
-interface StoredNotice {
+export interface StoredNotice {
   id: number
   circleId: number
   anchorUserId: number
@@ -18,13 +20,40 @@ export const notices = table<StoredNotice>('liveNotices', '该直播预告已取
 export const subscriptions = marks('liveNoticeSubscriptions')
 
 export const pendingNotice = ({ id }: { id: number }) =>
-  notices.rows.find(({ circleId, status }) => circleId === id && status === 0)
+  notices.where('circleId', id).find(({ status }) => status === 0)
 
-whenClosed(({ id }) =>
-  notices.rows
-    .filter(({ anchorUserId, status }) => anchorUserId === id && status === 0)
-    .forEach((notice) => (notice.status = 1)),
-)
+/** Owners may be late, but not by a day. */
+const expires = deadline('liveNoticeExpires', notices, (notice) => void (notice.status = 3))
+
+export function announce(notice: Omit<StoredNotice, 'id' | 'status'>) {
+  const added = notices.add({ ...notice, status: 0 })
+  expires.set(added, notice.startTime + day)
+  return added
+}
+
+const tellBookers = (notice: StoredNotice, message: { jumpType: JumpType; title: string; liveId?: number }) =>
+  subscriptions.who(notice).forEach(({ userId }) =>
+    pushToUser(userId, {
+      ...message,
+      body: `${users.get(notice.anchorUserId)!.name}：${notice.title}`,
+      liveNoticeId: notice.id,
+      circleId: notice.circleId,
+    }),
+  )
+
+/** Nothing comes of it, and whoever has booked is told. */
+export function callOff(notice: StoredNotice) {
+  notice.status = 3
+  expires.callOff(notice)
+  tellBookers(notice, { jumpType: JumpType.liveNotice, title: '你预约的直播已取消' })
+}
+
+/** The announced live has begun: whoever has booked finds the way into it. */
+export function fulfil(notice: StoredNotice, liveId: number) {
+  notice.status = 1
+  expires.callOff(notice)
+  tellBookers(notice, { jumpType: JumpType.live, title: '你预约的直播开始了', liveId })
+}
 
 export function shownNotice(notice: StoredNotice, viewer?: User): LiveNotice {
   const { id, anchorUserId, title, startTime, status } = notice

@@ -4,6 +4,7 @@ import { whenEntered } from '../circle-service/circles'
 import { goods, pricesOf } from '../goods-service/goods'
 import { hostGroups, peopleIn, recount, tellGroup } from '../im-service/groups'
 import { Refusal } from '../reply'
+import { liveJoins } from './figures'
 import { liveIn, lives, liveVisits, type StoredLive } from './lives'
 import { notices, shownNotice } from './notices'
 import { playUrl, streams } from './streams'
@@ -65,7 +66,10 @@ hostGroups({
   },
 })
 
-whenEntered((circle, { id }) => {
+whenEntered((circle, { userId, importUserId: inviterId }, liveId) => {
   const live = liveIn(circle)
-  if (live) signal(live, { type: Signal.joined, message: { userId: id } })
+  if (live) signal(live, { type: Signal.joined, message: { userId } })
+  if (lives.get(liveId)?.circleId !== circle.id) return
+  if (!liveJoins.where('liveId', liveId).some((join) => join.userId === userId))
+    liveJoins.add({ liveId, userId, inviterId })
 })

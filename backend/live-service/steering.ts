@@ -7,7 +7,7 @@ import { Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import { lives, type StoredLive } from './lives'
-import { notices, shownNotice } from './notices'
+import { fulfil, notices, shownNotice } from './notices'
 import { countersChanged, goodsIn, signal } from './room'
 import { cutStream, endStream, isSending, openStream, playUrl, streams } from './streams'
 
@@ -35,7 +35,7 @@ export function startLive(anchor: User, setup: Setup) {
   const live = lives.add({ ...setup, anchorUserId: anchor.id, createTime: now(), endTime: 0 })
   live.streamId = openStream(live.id, anchor.id).id
   const notice = notices.get(live.liveNoticeId)
-  if (notice) notice.status = 1
+  if (notice) fulfil(notice, live.id)
   return live
 }
 

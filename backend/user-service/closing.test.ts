@@ -93,5 +93,5 @@ test('nobody waits for somebody who is gone', async () => {
   expect([activities.get(held.id), activities.get(past.id), enrollments.rows]).toEqual([undefined, past, []])
   expect([users.existing(1003).subjectionShopId, adverts.rows]).toEqual([0, [kept]])
   expect([demands.get(demand.id), demands.get(other.id)]).toEqual([undefined, other])
-  expect([live.endTime > 0, notice.status, circle.ownerId]).toEqual([true, 1, 1002])
+  expect([live.endTime > 0, notice.status, circle.ownerId]).toEqual([true, 3, 1002])
 })

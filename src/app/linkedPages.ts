@@ -94,4 +94,9 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
     pictures: ({ cover }) => [sized(cover, 'wide')],
     example: 'liveId=1100',
   },
+  '/pages/livePlayer/liveOrder': {
+    call: 'live-service/liveNotice/getLiveNoticeInfo',
+    fields: ({ liveNoticeId, id }, seeUserId) => ({ id: liveNoticeId || id, seeUserId }),
+    example: 'id=1001&circleId=3001',
+  },
 }

@@ -6,8 +6,6 @@ import { demandPraises, newDemand } from '../../circle-service/demands'
 import { messages } from '../../circle-service/messages'
 import { signins } from '../../circle-service/signins'
 import { tips } from '../../circle-service/tips'
-import { lives } from '../../live-service/lives'
-import { notices, subscriptions } from '../../live-service/notices'
 import { masked } from '../../user-service/cards'
 import { movePoints } from '../../user-service/points'
 import { users } from '../../user-service/users'
@@ -257,22 +255,6 @@ function seedContent() {
     isExtension: true,
     courseNodes: lessons.slice(0, 3),
   })
-
-  for (const [title, number, days] of [
-    ['明前龙井开炒直播', 1, 12],
-    ['云上茶会：盲评三款绿茶', 5, 30],
-  ] as const) {
-    const createTime = now() - days * day
-    lives.add({ circleId: circle.id, title, cover: cover(number), createTime, endTime: createTime + hour })
-  }
-  const notice = notices.add({
-    circleId: circle.id,
-    anchorUserId: 1001,
-    title: '周六试茶会现场直播，带你盲评三款明前茶',
-    startTime: now() + 3 * day,
-    status: 0 as const,
-  })
-  subscriptions.addStrangers(notice, 36)
 
   const tippers = [1010, 1016, 1033, 1005, 1021, 1014]
   tippers.forEach((userId, at) =>

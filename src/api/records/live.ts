@@ -112,14 +112,14 @@ export interface LiveConditions {
   perfectMerchant: Switch
 }
 
-interface LiveFigures {
+export interface LiveFigures {
   totalAudience: number
   joinCircleNum: number
   praiseNum: number
   goodsSaleAmount: Yuan
 }
 
-interface InviteRankRow {
+export interface InviteRankRow {
   face: string
   userName: string
   inviteNum: number

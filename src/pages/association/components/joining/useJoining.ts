@@ -30,9 +30,9 @@ export function useJoining(entrance: Entrance, circle: { data?: JoinCardCircleIn
     if (signInFirst()) return
     const { joinType, isJoinCircleInfo, hadJoinInfo, isWechatSubscription } = circle.data!
     if (joinType === 2 || isJoinCircleInfo === 1) {
-      const { circleId, importUserId } = entrance
+      const { circleId, importUserId, liveId } = entrance
       const form = { joinType, hadJoinInfo, isJoinCircleInfo, isWechatSubscription }
-      return openPage('/pages/association/associationApply', { circleId, importUserId, ...form })
+      return openPage('/pages/association/associationApply', { circleId, importUserId, liveId, ...form })
     }
     await withLoading(accepted(applyJoinCircle({ ...entrance })))
     showTipsModel('申请成功')

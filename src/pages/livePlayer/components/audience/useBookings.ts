@@ -2,12 +2,11 @@ import { ref } from 'vue'
 import { accepted } from '@/api/accepted'
 import { subscribeLiveNotice } from '@/api/live-service'
 import type { LiveNotice } from '@/api/records/live'
-import { currentUrl, openPage } from '@/app/navigation'
 import { useAction } from '@/composables/useAction'
 import { storage } from '@/lib/storage'
 import { parsed } from '@/lib/outside'
 import { showTipsModel } from '@/lib/tips'
-import { useMe } from '@/store/me'
+import { askToSignIn } from '../notice/askToSignIn'
 
 declare module '@/lib/storage' {
   interface Stored {
@@ -31,10 +30,7 @@ export function useBookings(booked: () => void) {
   if (kept.length) keep()
 
   const book = useAction(async ({ id }: LiveNotice) => {
-    if (useMe().isGuest) {
-      await uni.showModal({ title: '提示！', content: '还没登录请先登录再进行操作！', showCancel: false })
-      return openPage('/pages/login/wxlogin', { registerEntranceType: 5, redirectTo: currentUrl() })
-    }
+    if (await askToSignIn()) return
     await accepted(subscribeLiveNotice({ id }))
     bookings.value = [{ id, time: Date.now() }]
     keep()

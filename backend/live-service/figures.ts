@@ -1,0 +1,38 @@
+import type { InviteRankRow, LiveFigures } from '@/api/records/live'
+import { toYuan, type Cents } from '@/lib/money'
+import { goodsOrders } from '../order-service/goodsOrders'
+import { countdown } from '../time'
+import { users } from '../user-service/users'
+import { now, table } from '../world'
+import { liveVisits, type StoredLive } from './lives'
+
+/** Who has come into a live's community by way of the live, each once, even if they have left since. */
+export const liveJoins = table<{ id: number; liveId: number; userId: number; /** 0: nobody. */ inviterId: number }>(
+  'liveJoins',
+)
+
+export const durationOf = ({ createTime, endTime }: StoredLive) => countdown((endTime || now()) - createTime)
+
+export function figuresOf(live: StoredLive): LiveFigures {
+  const { shopId } = users.get(live.anchorUserId) ?? {}
+  const sold = goodsOrders.where('liveId', live.id).filter((order) => order.payTime && order.shopId === shopId)
+  return {
+    totalAudience: liveVisits.count(live),
+    joinCircleNum: liveJoins.where('liveId', live.id).length,
+    praiseNum: live.praiseNum,
+    goodsSaleAmount: toYuan(sold.reduce((sum, { price }) => sum + price, 0) as Cents),
+  }
+}
+
+/** Who has brought people into the community during the live, the most successful first. */
+export function rankingOf({ id }: StoredLive): InviteRankRow[] {
+  const counts = new Map<number, number>()
+  for (const { inviterId } of liveJoins.where('liveId', id))
+    if (inviterId) counts.set(inviterId, (counts.get(inviterId) ?? 0) + 1)
+  return [...counts]
+    .sort(([, a], [, b]) => b - a)
+    .map(([inviterId, inviteNum]) => {
+      const { face, name } = users.get(inviterId)!
+      return { face, userName: name, inviteNum }
+    })
+}
