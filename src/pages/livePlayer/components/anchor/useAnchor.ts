@@ -17,6 +17,7 @@ import { parsed } from '@/lib/outside'
 import { storage } from '@/lib/storage'
 import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
 import { firstLevels, firstSwitches, keptLive, type LiveLevels, type LiveSwitches } from '../room/onAir'
+import { useLiveGoods } from '../room/useLiveGoods'
 import { useMessages } from '../room/useMessages'
 import { useOnAir } from '../room/useOnAir'
 import { leftTime, runningTime, useNow } from './useClock'
@@ -29,7 +30,8 @@ export function useAnchor() {
   const live = reactive({ liveId: 0, circleId: '', title: '', cover: '', pushUrl: '' })
   const switches = reactive<LiveSwitches>({ ...firstSwitches, muted: false })
   const levels = reactive<LiveLevels>({ ...firstLevels })
-  const counters = reactive({ totalAudienceNum: 0, onlineMemberNum: 0, praiseNum: 0 })
+  const counters = reactive({ totalAudienceNum: 0, onlineMemberNum: 0, praiseNum: 0, areKnown: false })
+  const { goods, ...stall } = useLiveGoods()
   const now = useNow()
   const begun = now.value
   /** 0: the live goes on. */
@@ -48,6 +50,7 @@ export function useAnchor() {
     })
     Object.assign(switches, parsed(query.setterInfo ?? ''))
     Object.assign(levels, parsed(query.showMakeUp ?? ''))
+    stall.add(parsed(query.goodsList ?? '') ?? [])
     const kept = keptLive(live.liveId)
     live.pushUrl = kept?.pushUrl ?? ''
     pausedAt.value = kept?.pausedAt ?? 0
@@ -61,10 +64,16 @@ export function useAnchor() {
   const talk = useMessages(
     {
       [Signal.counters]: ({ message }) =>
-        Object.assign(counters, Object.fromEntries(Object.entries(message).filter(([, count]) => count > 0))),
+        Object.assign(counters, Object.fromEntries(Object.entries(message).filter(([, count]) => count > 0)), {
+          areKnown: true,
+        }),
       [Signal.comments]: ({ message }) => (switches.isComment = Number(message) === 1),
       [Signal.camera]: ({ message }) => (switches.enableCamera = message === 0),
       [Signal.sound]: ({ message }) => (switches.muted = message === 0),
+      // A room that was loaded anew has missed these.
+      [Signal.title]: ({ message }) => (live.title = message),
+      [Signal.goods]: ({ message }) => stall.add(message),
+      [Signal.explained]: ({ message }) => stall.explain(message),
       [Signal.coHosting]: ({ message }) => (switches.isConnectMicrophone = message === 1),
       [Signal.banned]: () =>
         stopped(
@@ -181,6 +190,9 @@ export function useAnchor() {
     levels,
     counters,
     talk,
+    goods,
+    addGoods: stall.add,
+    explain: stall.explain,
     isOver,
     isPaused,
     /** How long it has run, and how long the pause may still last. */
