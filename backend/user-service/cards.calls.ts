@@ -10,6 +10,7 @@ import { cardBackgrounds } from './cardBackgrounds'
 import { contactsOf, exchangeState, hidden, isClosedTo } from './cards'
 import { cardLikes, collectedCards } from './relations'
 import { leaveTrack } from './tracks'
+import { finishTasks } from './points'
 import { publicRecord, users, type User } from './users'
 
 const noAddress = { address: '', addressDetail: '', imNavigationLongitude: 0, imNavigationLatitude: 0 }
@@ -82,4 +83,5 @@ answerUser(editUserCard, (fields, user) => {
     user.cardBackgroundUrl = background.url
   }
   Object.assign(user, changes)
+  finishTasks(user)
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, tryout } from '../phone'
+import { expect, tap, test, tryout } from '../phone'
 
 const balance = (page: Page, points: number) =>
   expect(page.getByText(`我的积分：${points}`, { exact: true })).toBeVisible()
@@ -7,7 +7,7 @@ const balance = (page: Page, points: number) =>
 async function recharge(page: Page) {
   await page.goto(tryout('recharge'))
   await balance(page, 0)
-  await page.getByText('积分充值').click()
+  await tap(page, '积分充值')
   await page.getByText('300积分', { exact: true }).click()
   await page.getByText('确认支付').click()
 }
@@ -43,7 +43,7 @@ for (const arrives of ['now', 'late']) {
 test('a declined simulation buys nothing, and the next attempt has a fresh token', async ({ page }) => {
   await recharge(page)
   await page.getByText('取消', { exact: true }).click()
-  await page.getByText('积分充值').click()
+  await tap(page, '积分充值')
   await page.getByText('确认支付').click()
   await page.getByText('确定', { exact: true }).click()
   await balance(page, 100)
