@@ -84,9 +84,9 @@ export const dismissStaff = staff.signed<Colleague>('dismissStaff')
 export const dropOutShop = staff.signed<InShop>('dropOutShop')
 /** Creates the caller's team, or changes it. */
 export const editShopTeam = staff.signed<{ title: string; logo: string } & InShop>('editShopTeam')
-/** `type`: 1 the own shop's teams, 0 teams to apply to. */
+/** `type`: 1 the own shop's teams, 0 teams to apply to; from a link it comes as text. */
 export const getShopTeamList = staff.signed<
-  { type: 0 | 1; key?: string } & Viewer & InShop & Paged,
+  { type: 0 | 1 | string; key?: string } & Viewer & InShop & Paged,
   ShopTeamListItem[]
 >('getShopTeamList')
 export const getShopTeamInfoData = staff.signed<InTeam, ShopTeamInfo>('getShopTeamInfoData')

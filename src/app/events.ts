@@ -6,6 +6,7 @@ import type { CourseChargeType } from '@/api/records/course'
 import type { AdvertisableGoods, GoodsListItem, GoodsParameter, NewSkuProperty, SkuCard } from '@/api/records/goods'
 import type { LiveGoodsItem } from '@/api/records/live'
 import type { ShippingAddress } from '@/api/records/order'
+import type { Id } from '@/api/records/user'
 import type { PictureFile } from '@/platform/types'
 
 /** As the map names it. */
@@ -66,6 +67,8 @@ export interface Events {
   // What has changed, so that whoever shows it loads again.
   /** Somebody has looked at an album. */
   AddBrowseNumStatus: void
+  /** The user has applied to work for a shop, not for one of its teams. */
+  applySuccess: { shopId: Id }
   /** A community was left. */
   associationRefresh: void
   /** A live notice was published. */
