@@ -5,6 +5,24 @@ import { day, now } from '../../world'
 
 export const after = ['assembles', 'memberships']
 
+/** Somebody's registration as a person (3) or as a company (2). */
+export function register(userId: number, merchantType: 2 | 3, status: Merchant['status']) {
+  const { name: holder, phone: contactPhone, company } = users.existing(userId)
+  merchants.add({
+    userId,
+    merchantType,
+    status,
+    holder,
+    company,
+    contactPhone,
+    certNo: '330106199003074521',
+    papers: {},
+    openBank: '招商银行',
+    settleAccountNo: '6225880157739026',
+    openTime: now() - 90 * day,
+  })
+}
+
 /** Months of income for one who has passed, some for the other, and somebody for each other state. */
 export default function () {
   const months: [string, 'shop' | 'agent' | 'other', number][] = [
@@ -34,22 +52,6 @@ export default function () {
     time: now() - 9 * day,
   })
 
-  const register = (userId: number, merchantType: 2 | 3, status: Merchant['status']) => {
-    const { name: holder, phone: contactPhone, company } = users.existing(userId)
-    merchants.add({
-      userId,
-      merchantType,
-      status,
-      holder,
-      company,
-      contactPhone,
-      certNo: '330106199003074521',
-      papers: {},
-      openBank: '招商银行',
-      settleAccountNo: '6225880157739026',
-      openTime: now() - 90 * day,
-    })
-  }
   register(1001, 3, 2)
   register(1009, 3, 1)
   register(1004, 3, 3)
