@@ -18,20 +18,16 @@ import {
 import type { DispatchDemandType } from '@/api/records/dispatch'
 import { cancellationUser } from '@/api/user-service'
 import { actions } from '../backstage'
-import { merchants, type Merchant } from '../pay-service/merchants'
+import { merchants } from '../pay-service/merchants'
 import { caller } from '../testCaller'
 import { dateTime } from '../time'
 import { newUser, users } from '../user-service/users'
 import { day, hour, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
+import { register } from '../worlds/tests/dispatches'
 
 let publisher: ReturnType<typeof caller>
 const phones = ['13800000002', '13800000003', '13800000004']
-
-function register(userId: number, merchantType: 2 | 3, status: Merchant['status'] = 2) {
-  const account = { openBank: '', settleAccountNo: '', contactPhone: '', holder: '', certNo: '', company: '' }
-  merchants.add({ ...account, userId, merchantType, status, papers: {}, openTime: now() })
-}
 
 /** A certified publisher, and three certified photographers with an offer for live photos. */
 async function open() {

@@ -93,7 +93,7 @@ type Demand = [
 ]
 
 function publish([userId, demandType, title, describeContent, place, budget, seatNum, [ahead, from, to]]: Demand) {
-  const [cityName, address] = place.split(' ')
+  const [cityName, ...address] = place.split(' ')
   const start = timeOf(`${dayOf(now() + ahead * day)} 00:00:00`)
   const dispatch = dispatches.add({
     userId,
@@ -102,7 +102,7 @@ function publish([userId, demandType, title, describeContent, place, budget, sea
     describeContent,
     cityName,
     provinceName: regionIn(cityName, 1)!.label,
-    address,
+    address: address.join(' '),
     budgetStart: budget[0] * 100,
     budgetEnd: budget[1] * 100,
     seatNum,
@@ -477,7 +477,7 @@ export default function () {
     enrol(dispatch, able.slice((place * 5) % able.length).slice(0, (place * 3) % 8))
   })
 
-  for (const [status, demand] of taken) {
+  for (const [status, demand] of [...taken].reverse()) {
     const dispatch = publish(demand)
     enrol(dispatch, [1001], status)
     enrol(dispatch, certified.slice(12, 15))
