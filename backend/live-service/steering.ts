@@ -28,11 +28,14 @@ type Setup = Pick<StoredLive, 'circleId' | 'title' | 'cover'> &
     liveNoticeId?: number
   }
 
-/** An anchor gives one live at a time: after a crash, or a lost answer, they simply start anew. */
+/** An anchor gives one live at a time: after a crash, or a lost answer, they simply start anew, for the same notice. */
 export function startLive(anchor: User, setup: Setup) {
-  const running = [...lives.where('endTime', 0)]
-  running.filter((live) => live.anchorUserId === anchor.id || live.circleId === setup.circleId).forEach(endLive)
-  const live = lives.add({ ...setup, anchorUserId: anchor.id, createTime: now(), endTime: 0 })
+  const isReplaced = (live: StoredLive) => live.anchorUserId === anchor.id || live.circleId === setup.circleId
+  const former = lives.where('endTime', 0).filter(isReplaced)
+  former.forEach(endLive)
+  const before = former.find(({ circleId }) => circleId === setup.circleId)
+  const liveNoticeId = setup.liveNoticeId || before?.liveNoticeId || 0
+  const live = lives.add({ ...setup, liveNoticeId, anchorUserId: anchor.id, createTime: now(), endTime: 0 })
   live.streamId = openStream(live.id, anchor.id).id
   const notice = notices.get(live.liveNoticeId)
   if (notice) fulfil(notice, live.id)

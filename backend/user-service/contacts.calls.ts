@@ -7,14 +7,15 @@ import {
   getPendingCard,
   getPendingCardList,
 } from '@/api/user-service'
+import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal } from '../reply'
 import { personRow } from './cards'
-import { connectionsOf } from './connections'
+import { connectionsOf, setStrangers } from './connections'
 import { positions } from './positions'
 import { collectedCards, exchangedWith, requestsTo } from './relations'
-import { users, type User } from './users'
+import { users, userWithPhone, type User } from './users'
 
 /** Those who have asked for somebody's card, the latest first. Whoever fetches them has seen them. */
 function waitingFor(user: User) {
@@ -85,3 +86,14 @@ answerUser(getNearbyUser, (fields, user) => {
     distance: Number(far.toFixed(1)),
   }))
 })
+
+backstage(
+  'strangers',
+  '增加人脉',
+  { phone: '手机号', contacts: '人脉数量', invited: '邀请注册的人数' },
+  ({ phone, contacts, invited }) => {
+    const user = userWithPhone(phone)
+    if (!user) throw new Refusal('没有这个用户')
+    setStrangers(user, { contacts: Number(contacts) || 0, invited: Number(invited) || 0 })
+  },
+)
