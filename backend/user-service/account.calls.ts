@@ -33,9 +33,9 @@ const noDevice = '暂无'
 
 const device = is.optional(is.text('设备', 200))
 
-const signedIn = (user: User, deviceId = '') => ({
+const signedIn = (user: User, deviceId = '', byWeChat = false) => ({
   ...ownRecord(user),
-  token: startSession(user.id, deviceId === noDevice ? '' : deviceId),
+  token: startSession(user.id, deviceId === noDevice ? '' : deviceId, !byWeChat),
 })
 
 const entrances = [0, 1, 2, 3, 4, 5, 6, 7] as const
@@ -110,13 +110,17 @@ function setPassword({ phone, code, password }: Proven) {
 }
 
 answer(checkPhone, (fields) => {
-  const { phone, openId } = checked(fields, { phone: is.mobile, openId: is.text('微信授权', 100) })
+  const { phone, openId, deviceId } = checked(fields, {
+    phone: is.mobile,
+    openId: is.text('微信授权', 100),
+    deviceId: device,
+  })
   if (!isProven(openId, phone)) throw new Refusal('微信授权已失效，请重新授权')
   const user = userWithPhone(phone)
   if (!user) throw unregistered()
   if (hasOtherWeChat(user, openId)) throw new Refusal('该手机号码已绑定其他微信', 2222)
   bindWeChat(openId, user.id)
-  return signedIn(user)
+  return signedIn(user, deviceId, true)
 })
 
 answer(wxXcxLogin, ({ code }) => {

@@ -24,13 +24,15 @@ export const holderOf = (deviceId: string) => holders.rows.find((phone) => phone
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
-/** Signs somebody in and answers the token. */
-export function startSession(userId: number, deviceId = '') {
+/** Signs somebody in and answers the token. `isHolder`: they have proven by password or texted code who they are. */
+export function startSession(userId: number, deviceId = '', isHolder = true) {
   const token = randomUUID()
   // Whoever had this phone before gets no more pushes on it.
   sessions.rows.filter((other) => other.deviceId === deviceId).forEach((other) => (other.deviceId = ''))
-  holders.rows.filter((phone) => phone.deviceId === deviceId).forEach(holders.remove)
-  if (deviceId) holders.add({ deviceId, userId })
+  if (isHolder) {
+    holders.rows.filter((phone) => phone.deviceId === deviceId).forEach(holders.remove)
+    if (deviceId) holders.add({ deviceId, userId })
+  }
   sessions.add({ tokenHash: hash(token), userId, expires: now() + 30 * day, deviceId, forcedOut: false })
   return token
 }

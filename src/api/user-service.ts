@@ -70,7 +70,7 @@ export const registerOrSetPassword = user.unsigned<Registration, LoginInfo>('reg
 /** 1010: no account yet. */
 export const wxXcxLogin = user.unsigned<{ code: string }, LoginInfo>('wxXcxLogin')
 /** 1010: not registered yet; 2222: the phone belongs to another account. */
-export const checkPhone = user.unsigned<{ phone: string; openId: string }, LoginInfo>('checkPhone')
+export const checkPhone = user.unsigned<{ phone: string; openId: string; deviceId?: string }, LoginInfo>('checkPhone')
 /** `name` and `personalSignature` travel URI-encoded. */
 export const editUserInfo = user.signed<FirstCard>('editUserInfo')
 /** 1003, 1018: the login has to be renewed; 1010: not logged in. */

@@ -8,7 +8,7 @@ const set = (page: Page, settings: Settings) => page.evaluate((change) => window
 
 /** Opens the login from a page that waits for it, as a live room does, and shares the profile. */
 async function shareProfile(page: Page, settings: Settings) {
-  await page.goto('/#/pages/livePlayer/liveOrder')
+  await page.goto('/#/pages/livePlayer/shareContacts')
   await expect(page.locator('uni-page-body > *').first()).toBeVisible()
   await set(page, { weChatGrant: 'granted', ...settings })
   await page.goto('/#/pages/login/wxlogin?registerEntranceType=5')
@@ -39,7 +39,7 @@ test('whoever refuses stays where they are, and can think again', async ({ page 
 test('a known number signs in and returns to the page that asked for it', async ({ page }) => {
   await shareProfile(page, { weChatPhone: '13800000002' })
   await page.getByText('手机号授权').click()
-  await expect(page).toHaveURL(/livePlayer\/liveOrder/)
+  await expect(page).toHaveURL(/livePlayer\/shareContacts/)
   expect(await stored(page, 'userInfo')).toMatchObject({ id: 1002 })
 })
 
@@ -56,7 +56,7 @@ test('a new number is registered, and its first password sets itself up at the l
   const sent = sentTo(page, 'registerOrSetPassword')
   await page.getByText('完成并登录').click()
   expect(await sent).toMatchObject({ loginDevice: 'wxxcx', registerSource: 0, registerEntranceType: '5' })
-  await expect(page).toHaveURL(/login\/cardEdit\?redirectTo=.*liveOrder/)
+  await expect(page).toHaveURL(/login\/cardEdit\?redirectTo=.*shareContacts/)
 
   await page.goto('about:blank')
   await page.goto('/#/pages/login/login')

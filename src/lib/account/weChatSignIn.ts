@@ -4,6 +4,7 @@ import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
 import { openPage } from '@/app/navigation'
 import { weChatCode, weChatPhone } from '@/platform/weChatLogin'
 import { storeLogin } from './session'
+import { deviceFacts } from './deviceFacts'
 import { isConfirmed } from '@/lib/tips'
 
 /** A phone number that WeChat vouches for, and whose it is there. */
@@ -27,7 +28,7 @@ export async function askWeChatPhone(): Promise<WeChatOwner | undefined> {
  * to register a different number; `query` goes to that page.
  */
 export async function signInByPhone(owner: WeChatOwner, query: Record<string, string | undefined> = {}) {
-  const { code, message, data } = await checkPhone(owner)
+  const { code, message, data } = await checkPhone({ ...owner, deviceId: deviceFacts().deviceId })
   if (code === 1010) return 'unregistered'
   if (code === 2222) {
     if (await isConfirmed(`${message}，请绑定其他号码`))
