@@ -31,15 +31,11 @@ export function announce(notice: Omit<StoredNotice, 'id' | 'status'>) {
   return added
 }
 
-const tellBookers = (notice: StoredNotice, message: { jumpType: JumpType; title: string; liveId?: number }) =>
-  subscriptions.who(notice).forEach(({ userId }) =>
-    pushToUser(userId, {
-      ...message,
-      body: `${users.get(notice.anchorUserId)!.name}：${notice.title}`,
-      liveNoticeId: notice.id,
-      circleId: notice.circleId,
-    }),
-  )
+function tellBookers(notice: StoredNotice, message: { jumpType: JumpType; title: string; liveId?: number }) {
+  const { id: liveNoticeId, circleId, anchorUserId, title } = notice
+  const payload = { ...message, body: `${users.get(anchorUserId)!.name}：${title}`, liveNoticeId, circleId }
+  subscriptions.who(notice).forEach(({ userId }) => pushToUser(userId, payload))
+}
 
 /** Nothing comes of it, and whoever has booked is told. */
 export function callOff(notice: StoredNotice) {
