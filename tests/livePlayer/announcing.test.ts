@@ -38,11 +38,16 @@ test('an owner announces a live, somebody books it by a link and hears that it w
   await tap(page, '确定')
   await expect(seen(page, '开启直播')).toBeVisible()
   const notices = () =>
-    other.evaluate(() => window.virtualPhone.deeds.flatMap(({ what, details }) => (what === 'notification' ? details : [])))
+    other.evaluate(() =>
+      window.virtualPhone.deeds.flatMap(({ what, details }) => (what === 'notification' ? details : [])),
+    )
   await expect.poll(notices).toMatchObject([{ title: '你预约的直播已取消', jumpType: 16 }])
-  await other.evaluate((payload) => {
-    window.virtualPhone.cover(false)
-    window.virtualPhone.emit('tap', payload as never)
-  }, (await notices())[0])
+  await other.evaluate(
+    (payload) => {
+      window.virtualPhone.cover(false)
+      window.virtualPhone.emit('tap', payload as never)
+    },
+    (await notices())[0],
+  )
   await expect(seen(other, '预告失效')).toBeVisible()
 })
