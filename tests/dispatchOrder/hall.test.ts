@@ -27,7 +27,7 @@ test('a photographer finds a job in the hall, writes her first offer and enrols 
   const chooser = page.waitForEvent('filechooser')
   await tap(page, '添加图片')
   await (await chooser).setFiles('backend/bucket/demo/photos/lake.jpg')
-  await expect(page.locator('uni-image').filter({ visible: true })).toHaveCount(1)
+  await expect(page.locator('.i-ri-close-line').filter({ visible: true })).toHaveCount(1)
   await tap(page, '保存')
   await expect(seen(page, '请输入案例描述')).toHaveCount(0)
   await tap(page, '保存')

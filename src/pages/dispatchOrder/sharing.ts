@@ -59,7 +59,7 @@ export function demandPoster(demand: DispatchDemand): PosterLayout {
         weight: 500,
       }),
       { left: 70, top: 394, width: 504, height: 0, border: { width: 1, color: '#a6b7c6', dashed: true } },
-      line(title, 76, 432, 30, { width: 290, smallest: 22, color: '#333333', weight: 500 }),
+      line(title, 76, 432, 30, { width: 290, smallest: 24, color: '#333333', weight: 500 }),
       line(`${budgetStart}-${budgetEnd}元`, 382, 432, 30, { width: 194, smallest: 18, color: '#ff6902' }),
       line(describeContent, 75, 498, 26, { width: 500, lines: 2, color: '#666666' }),
       { qrCode: codeText('index', 31, 1, id, sharerId), left: 223, top: 633, size: 196 },
