@@ -17,6 +17,8 @@ test('the app shows what another phone sends, with buttons over the picture', as
   await play('sound')
   const isMuted = () => phone.front.locator('video').evaluate((video: HTMLVideoElement) => video.muted)
   await expect.poll(isMuted).toBe(true)
+  // Whoever taps elsewhere has done writing.
+  await phone.front.locator('input').evaluateAll((inputs: HTMLElement[]) => inputs.forEach((input) => input.blur()))
   await phone.front.getByLabel('商品').tap()
   await expect(phone.front.getByText('直播间好物')).toBeVisible()
 })
