@@ -16,6 +16,7 @@ import { need, useAction } from '@/composables/useAction'
 import { parsed } from '@/lib/outside'
 import { storage } from '@/lib/storage'
 import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
+import type { CameraTrouble } from '@/platform/liveCamera'
 import { firstLevels, firstSwitches, keptLive, type LiveLevels, type LiveSwitches } from '../room/onAir'
 import { useLiveGoods } from '../room/useLiveGoods'
 import { useMessages } from '../room/useMessages'
@@ -59,7 +60,12 @@ export function useAnchor() {
   })
   useOnAir({ tellsChanges: true })
 
-  const tellTrouble = () => void showTipsModel('网络出错，请结束直播，重新开启！')
+  /** A camera or a microphone that doesn't open counts as switched off: viewers read why they see or hear nothing. */
+  function tellTrouble(trouble?: CameraTrouble) {
+    showTipsModel('网络出错，请结束直播，重新开启！')
+    if (trouble?.what === 'camera' && switches.enableCamera) void turnCamera()
+    if (trouble?.what === 'microphone' && switches.muted) void turnSound()
+  }
 
   const talk = useMessages(
     {
@@ -96,6 +102,8 @@ export function useAnchor() {
       await accepted(call(id()))
       switches[name] = next
     }).run
+  const turnSound = turning(editLiveIsMute, 'muted')
+  const turnCamera = turning(editLiveVideotape, 'enableCamera')
 
   function setPause(since: number) {
     pausedAt.value = since
@@ -199,8 +207,8 @@ export function useAnchor() {
     time: computed(() => runningTime(now.value - begun)),
     pauseLeft: computed(() => leftTime(left.value)),
     tellTrouble,
-    turnSound: turning(editLiveIsMute, 'muted'),
-    turnCamera: turning(editLiveVideotape, 'enableCamera'),
+    turnSound,
+    turnCamera,
     turnComments: turning(editLiveIsComment, 'isComment'),
     turnLens: () => (switches.devicePosition = switches.devicePosition === 'front' ? 'back' : 'front'),
     pause: pause.run,

@@ -28,7 +28,7 @@ export function useSetup() {
   const isLeaving = ref(false)
   /** The community sends its newcomers through a WeChat account, which a live can't do. */
   let isWechatSubscription = 0
-  const refused = new Set<CameraTrouble['what']>()
+  let isRefused = false
 
   onLoad(async (query = {}) => {
     live.circleId = query.circleId ?? ''
@@ -48,21 +48,27 @@ export function useSetup() {
     if (isWanted) openPage('/pages/shop/index')
   }
 
-  function hearTrouble({ what, isRefused }: CameraTrouble) {
-    if (isRefused) refused.add(what)
-    else showTipsModel('相机打不开，请检查后重试')
-    if (what === 'camera') switches.enableCamera = false
+  function hearTrouble(trouble: CameraTrouble) {
+    isRefused = Boolean(trouble.isRefused)
+    if (!isRefused) showTipsModel('相机打不开，请检查后重试')
+    switches.enableCamera = false
   }
 
   /** Android is asked by the app; everywhere else the camera's own refusal counts. */
-  async function needPermission(permission: string, message: string, isRefused = false) {
-    if (!isRefused && (await askSystem(permission))) return
-    setTimeout(openAppSettings, 100)
-    need(false, message)
+  async function needPermission(permission: string, message: string, isLacking = false) {
+    const isGranted = !isLacking && (await askSystem(permission))
+    if (!isGranted) setTimeout(openAppSettings, 100)
+    need(isGranted, message)
   }
 
   const start = useAction(async () => {
-    await needPermission('CAMERA', '请先开启相机权限', refused.has('camera'))
+    const wasRefused = isRefused
+    if (wasRefused) {
+      // Opened anew, it tells whether it still is.
+      isRefused = false
+      switches.enableCamera = true
+    }
+    await needPermission('CAMERA', '请先开启相机权限', wasRefused)
     await needPermission('RECORD_AUDIO', '请先开启麦克风权限')
     need(hasAgreed.value, '请先同意协议！')
     need(live.cover, '请先上传封面图')
