@@ -18,6 +18,7 @@ import {
   getShopTeamInfoData,
   getShopTeamList,
   getShopTeamPkList,
+  getShopStaffList,
   getStaffApplyList,
   getStaffInfo,
   getStaffManagementInfo,
@@ -40,6 +41,7 @@ import { now } from '../world'
 import { openTestWorld } from '../worlds'
 import { shops } from './shops'
 import { hire, teams } from './staff'
+import { staffApplications } from './staffApplications'
 
 const shopId = 2001
 const logo = 'bucket://demo/goods/1.jpg'
@@ -193,6 +195,17 @@ test('ranks change hands, and whoever is concerned is told', async () => {
   expect(told()).toContain('“春茶队”已解散')
 })
 
+test('a shop recruits as long as its owner is a diamond member; its staff stay', async () => {
+  const recruiting = async () => (await ask.guest(getShopStaffList, { toPage: 1 })).data.map(({ id }) => id)
+  await ask.guest(applyStaff, { shopId })
+  expect(await recruiting()).toEqual([shopId])
+  Object.assign(users.existing(1001), { vipLevel: 0, isVipExpire: 1 })
+  expect(await recruiting()).toEqual([])
+  expect((await ask.guest(applyStaff, { shopId, shopTeamId })).message).toBe('该店铺暂不招募店员')
+  expect((await owner(getStaffApplyList, { shopId, toPage: 1, status: 0 })).message).toContain('钻石会员')
+  expect(staffed(clerk.id)).toEqual([1, shopId, shopTeamId])
+})
+
 test('staff own no shop, and owners apply nowhere', async () => {
   const form = { logo, shopName: '店', shopClassifyId: 1, province: '省', city: '市', area: '区', address: '路' }
   const shop = { ...form, userName: '周', phone: '1', takeAddress: '路' }
@@ -213,7 +226,12 @@ test('everybody sees and decides what is theirs', async () => {
   const team = { shopId, shopTeamId }
   const table = { shopId, toPage: 1, key: '' }
   const range = { shopId, toPage: 1, startTime: dayOf(now()), endTime: dayOf(now()) }
+  await ask.guest(applyStaff, { shopId })
+  const applyIds = String(staffApplications.rows[0].id)
   const asked = {
+    'its name and logo': (who: Ask) => who(editShopTeam, { shopId, title: '早春队', logo }),
+    assigning: (who: Ask) => who(distributionStaffTeam, { shopId, objUserId: loner.id, shopTeamId }),
+    'who asks the shop': (who: Ask) => who(examineStaffApply, { shopId, type: 1, applyIds }),
     header: (who: Ask) => who(getStaffManagementInfo, { shopId }),
     team: (who: Ask) => who(getShopTeamInfoData, team),
     comparing: (who: Ask) => who(getShopTeamPkList, range),
@@ -236,8 +254,9 @@ test('everybody sees and decides what is theirs', async () => {
   expect(await allowed(ask.guest)).toEqual([])
   expect(await allowed(ask.loner)).toEqual(['header'])
   expect(await allowed(ask.clerk)).toEqual(['header', 'team'])
-  expect(await allowed(ask.manager)).toEqual(['header', 'team', 'comparing', 'applications'])
-  expect(await allowed(owner)).toEqual(['header', 'team', 'comparing', 'applications', 'rates', 'dismissing'])
+  expect(await allowed(ask.manager)).toEqual(['its name and logo', 'header', 'team', 'comparing', 'applications'])
+  const ofOwners = Object.keys(asked).filter((name) => !['its name and logo', 'too high rates'].includes(name))
+  expect(await allowed(owner)).toEqual(ofOwners)
 })
 
 test('tables put the highest first under an arrow down, and teams are compared by their sales of those days', async () => {
