@@ -484,19 +484,19 @@ export default function () {
     if (status === 2) close(dispatch)
   }
 
-  const popular = publish(own.popular)
-  enrol(popular, certified.slice(0, 26))
-  const half = publish(own.half)
-  enrol(half, [1019], 1)
-  enrol(half, [1035, 1008, 1032])
-  const full = publish(own.full)
-  enrol(full, [1032], 1)
-  enrol(full, [1021, 1023])
+  // The latest one comes first.
+  enrol(publish(own.done), [1008], 1)
+  enrol(publish(own.missed), [1031])
   const closed = publish(own.closed)
   enrol(closed, [1024])
   close(closed)
-  enrol(publish(own.missed), [1031])
-  enrol(publish(own.done), [1008], 1)
+  const full = publish(own.full)
+  enrol(full, [1032], 1)
+  enrol(full, [1021, 1023])
+  const half = publish(own.half)
+  enrol(half, [1019], 1)
+  enrol(half, [1035, 1008, 1032])
+  enrol(publish(own.popular), certified.slice(0, 26))
 
   dispatches.rows.forEach((dispatch) => {
     settle(dispatch)
