@@ -2,18 +2,22 @@ import type { IntegralInfo } from '@/api/records/people'
 import { openPage } from '@/app/navigation'
 import { storage } from '@/lib/storage'
 import { useMe } from '@/store/me'
-import type { PointsRow } from './components/PointsRows.vue'
+import type { Task } from './components/TaskList.vue'
 
 const opens = (...page: Parameters<typeof openPage>) => ({ tap: () => openPage(...page) })
 const done = { button: '已完成' }
 
-type Tasks = IntegralInfo['userIntegralTaskComplete']
+type Finished = IntegralInfo['userIntegralTaskComplete']
 
 /** What earns points. As long as nobody knows what the user has done, only friends can be invited. */
-export function earningRows(tasks: Tasks | undefined, taps: Record<'invite' | 'certify', () => unknown>): PointsRow[] {
+export function earningTasks(
+  finished: Finished | undefined,
+  taps: Record<'invite' | 'certify', () => unknown>,
+): Task[] {
   const me = useMe()
   const isMember = me.membership !== 'never'
-  const control = (task: keyof Tasks, next: Pick<PointsRow, 'button' | 'tap'>) => tasks && (tasks[task] ? done : next)
+  const control = (task: keyof Finished, next: Pick<Task, 'button' | 'tap'>) =>
+    finished && (finished[task] ? done : next)
 
   const invite = {
     title: '邀请人脉',
@@ -63,7 +67,7 @@ function openRecommended() {
 }
 
 /** What points are good for. */
-export const spendingRows = (taps: Record<'advertise' | 'promote', () => unknown>): PointsRow[] => [
+export const spendingTasks = (taps: Record<'advertise' | 'promote', () => unknown>): Task[] => [
   {
     title: '推广商品',
     text: '消耗积分可推广您的店铺商品',
