@@ -1,0 +1,29 @@
+import { expect, seen, tap, test } from '../phone'
+
+test.use({ world: 'staff' })
+
+test('a manager who taps early recruits for the own team all the same', async ({ page, signIn }) => {
+  await signIn('13800000002')
+  await page.goto('/#/pages/staff/index')
+  await expect(seen(page, '店员1名/100名 | 员工提成8%')).toBeVisible()
+
+  // The entries stand at once now; the shop's figures take their time.
+  let answer = () => {}
+  const isAsked = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/getStaffManagementInfo', async (route) => {
+    await isAsked
+    await route.continue()
+  })
+  await page.reload()
+  await tap(page, '店员招募')
+  await page.waitForTimeout(300)
+  expect(page.url()).toContain('staff/index')
+  answer()
+  await expect(page).toHaveURL(/staff\/recruit\?shopId=2001&shopTeamId=\d+/)
+})
+
+test("the shop's goods are sold on a clerk's card, and the order knows by whom", async ({ page }) => {
+  await page.goto('/#/pages/index/otherIndex?userId=1003')
+  await tap(page, '明前龙井')
+  await expect(page).toHaveURL(/otherGoodsDetail\?.*shareUserId=1003/)
+})
