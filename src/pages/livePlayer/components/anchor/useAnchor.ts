@@ -1,27 +1,26 @@
-import { onBackPress, onLoad, onUnload } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref, watch } from 'vue'
-import { accepted, expecting, Refused } from '@/api/accepted'
+import { accepted, expecting } from '@/api/accepted'
 import {
   continueLive,
   editLiveIsComeditLiveTitlement,
   editLiveIsComment,
   editLiveIsMute,
   editLiveVideotape,
-  endLive,
   suspendLive,
 } from '@/api/live-service'
 import { Signal } from '@/api/records/liveRoom'
-import { askBeforeTabs, replacePage } from '@/app/navigation'
 import { need, useAction } from '@/composables/useAction'
 import { parsed } from '@/lib/outside'
 import { storage } from '@/lib/storage'
-import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
+import { showTipsModel, withLoading } from '@/lib/tips'
 import type { CameraTrouble } from '@/platform/liveCamera'
 import { firstLevels, firstSwitches, keptLive, type LiveLevels, type LiveSwitches } from '../room/onAir'
 import { useLiveGoods } from '../room/useLiveGoods'
 import { useMessages } from '../room/useMessages'
 import { useOnAir } from '../room/useOnAir'
 import { leftTime, runningTime, useNow } from './useClock'
+import { useEnding } from './useEnding'
 
 /** So long may a live be paused. */
 const longestPause = 5 * 60_000
@@ -38,9 +37,8 @@ export function useAnchor() {
   /** 0: the live goes on. */
   const pausedAt = ref(0)
   const left = computed(() => Math.max(0, pausedAt.value + longestPause - now.value))
-  /** Nothing is sent any more. */
-  const isOver = ref(false)
   const id = () => ({ liveId: live.liveId })
+  const ending = useEnding(id)
 
   onLoad((query = {}) => {
     Object.assign(live, {
@@ -82,15 +80,11 @@ export function useAnchor() {
       [Signal.explained]: ({ message }) => stall.explain(message),
       [Signal.coHosting]: ({ message }) => (switches.isConnectMicrophone = message === 1),
       [Signal.banned]: () =>
-        stopped(
+        ending.stopped(
           '您的直播涉嫌违规，直播间已被管理员封禁。请您遵守法律法规和直播守则，否则您的账号将会有封号的风险',
           '确定',
         ),
-      [Signal.ended]() {
-        if (isOver.value) return
-        if (hasBegunEnd) showSummary()
-        else void stopped('直播已结束！', '确认')
-      },
+      [Signal.ended]: ending.heard,
     },
     true,
   )
@@ -119,11 +113,11 @@ export function useAnchor() {
     const { code, message } = await expecting(continueLive(id()), 2222)
     if (code === 0) return setPause(0)
     await uni.showModal({ title: '提示', content: message, showCancel: false })
-    await end()
+    await ending.end()
   })
   watch(
     () => pausedAt.value > 0 && left.value === 0,
-    (isTooLong) => isTooLong && end(),
+    (isTooLong) => isTooLong && ending.end(),
   )
 
   async function rename(title: string) {
@@ -131,64 +125,6 @@ export function useAnchor() {
     await withLoading(accepted(editLiveIsComeditLiveTitlement({ ...id(), title })), '修改中。。')
     live.title = title
     showTipsModel('修改主题成功')
-  }
-
-  /** An end that began here needs no explanation, even if its answer gets lost. */
-  let hasBegunEnd = false
-  let ending: Promise<boolean> | undefined
-
-  /** One at a time, whoever begins it. The picture goes on until the backend has agreed. */
-  const tryEnd = () =>
-    (ending ??= (async () => {
-      hasBegunEnd = true
-      try {
-        await accepted(endLive(id()))
-        close()
-        return true
-      } catch (failure) {
-        hasBegunEnd = !(failure instanceof Refused)
-        tellFailure(failure)
-        return false
-      } finally {
-        ending = undefined
-      }
-    })())
-
-  function close() {
-    isOver.value = true
-    if (keptLive(live.liveId)) storage.remove('liveOnAir')
-  }
-  let hasSummary = false
-  function showSummary() {
-    close()
-    if (!hasSummary) replacePage('/pages/livePlayer/endLivePush', { liveId: live.liveId })
-    hasSummary = true
-  }
-  async function end() {
-    if (await tryEnd()) showSummary()
-  }
-  /** Somebody else has ended it. */
-  async function stopped(content: string, confirmText: string) {
-    if (isOver.value) return
-    close()
-    await uni.showModal({ title: '提示', content, showCancel: false, confirmText })
-    showSummary()
-  }
-
-  const mayLeave = async () => isOver.value || ((await isConfirmed('确定要退出当前直播吗？', '提示')) && tryEnd())
-  onBackPress(() => {
-    if (isOver.value) return false
-    void mayLeave().then((isDone) => isDone && showSummary())
-    return true
-  })
-  const stopAsking = askBeforeTabs(mayLeave)
-  onUnload(() => {
-    stopAsking()
-    if (!isOver.value) void tryEnd()
-  })
-
-  async function askToEnd() {
-    if (await isConfirmed('是否要结束直播', '提示', { yes: '结束直播' })) await end()
   }
 
   const isPaused = computed(() => pausedAt.value > 0)
@@ -201,7 +137,7 @@ export function useAnchor() {
     goods,
     addGoods: stall.add,
     explain: stall.explain,
-    isOver,
+    isOver: ending.isOver,
     isPaused,
     /** How long it has run, and how long the pause may still last. */
     time: computed(() => runningTime(now.value - begun)),
@@ -214,7 +150,7 @@ export function useAnchor() {
     pause: pause.run,
     resume: resume.run,
     rename,
-    askToEnd,
+    askToEnd: ending.ask,
     /** For whatever can't be done during a pause. */
     unlessPaused: (act: () => unknown) => void (isPaused.value ? showTipsModel('请先恢复直播再进行操作！') : act()),
   })

@@ -2,10 +2,10 @@ import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
 import { accepted, quietly } from '@/api/accepted'
 import { editCircle, getCircleDetails } from '@/api/circle-service'
-import { startLive } from '@/api/live-service'
+import { endLive, startLive } from '@/api/live-service'
 import type { LiveGoodsItem } from '@/api/records/live'
-import { openPage, replacePage } from '@/app/navigation'
-import { need, useAction } from '@/composables/useAction'
+import { hereNow, openPage, replacePage } from '@/app/navigation'
+import { leave, need, useAction } from '@/composables/useAction'
 import { usePageChoice } from '@/composables/usePageChoice'
 import { askSystem } from '@/lib/phone/permission'
 import { storage } from '@/lib/storage'
@@ -79,12 +79,19 @@ export function useSetup() {
       await accepted(editCircle({ circleId: live.circleId, isWechatSubscription: 0 }))
       isWechatSubscription = 0
     }
-    await withLoading(begin(), '加载直播间中。。')
+    const isHere = hereNow()
+    const { liveId, ...keys } = await withLoading(begin(), '加载直播间中。。')
+    // Whoever has left meanwhile gives no live.
+    if (!isHere()) return void quietly(endLive({ liveId }))
+    storage.set('liveOnAir', { liveId, pushUrl: keys.pushUrl, userSign: keys.userSign })
+    isLeaving.value = true
+    const room = { ...live, liveId, setterInfo: switches, showMakeUp: levels, id: notice.id }
+    await leave('', { to: () => replacePage('/pages/livePlayer/wxLivePush', room) })
   })
 
-  async function begin() {
+  function begin() {
     const { goodsList, ...about } = live
-    const { liveId, pushUrl, userSign } = await accepted(
+    return accepted(
       startLive({
         ...about,
         isComment: switches.isComment ? 1 : 0,
@@ -97,15 +104,6 @@ export function useSetup() {
         goodsList: goodsList.length ? JSON.stringify(goodsList) : undefined,
       }),
     )
-    storage.set('liveOnAir', { liveId, pushUrl, userSign })
-    isLeaving.value = true
-    replacePage('/pages/livePlayer/wxLivePush', {
-      ...live,
-      liveId,
-      setterInfo: switches,
-      showMakeUp: levels,
-      id: notice.id,
-    })
   }
 
   return reactive({ live, notice, switches, levels, hasAgreed, isLeaving, openGoods, hearTrouble, start })
