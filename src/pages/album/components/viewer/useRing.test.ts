@@ -35,3 +35,8 @@ test('a ring goes on with the first photo after the last', () => {
   ring.turn((ring.place + 1) % 3)
   expect(current.value).toBe(0)
 })
+
+test.each([1, 2, 3])('a ring of %i photos opens with one of them in front', (count) => {
+  const ring = useRing(ref(0), () => count, true)
+  expect(ring.slots.find(({ slot }) => slot === ring.place)?.index).toBe(0)
+})

@@ -9,7 +9,7 @@ export function useRing(current: Ref<number>, count: () => number, round = false
   const isEnd = () => !round && (current.value === 0 || current.value === count() - 1)
   const endPlace = () => (current.value === 0 ? 0 : places.value - 1)
 
-  const place = ref(1)
+  const place = ref(count() > 1 ? 1 : 0)
   const isCircular = ref(true)
   /** Without an animation nobody sees that places are changed. */
   const duration = ref(0)
