@@ -79,6 +79,9 @@ export function rolesIn(album: StoredAlbum, user?: User): ('owner' | HelperRole)
   return albumHelpers.where('albumId', album.id).flatMap(({ userId, role }) => (userId === user.id ? role : []))
 }
 
+/** Whether hidden photos are there for somebody, too. Share users see what all visitors see. */
+export const worksIn = (album: StoredAlbum, user?: User) => rolesIn(album, user).some((role) => role !== 'shareUser')
+
 /** The album, for whoever works there in one of these roles; its owner always does. */
 export function albumFor(user: User, albumId: Id, ...roles: HelperRole[]) {
   const album = albums.existing(albumId)

@@ -18,7 +18,7 @@ import { page } from '../reply'
 import { dateTime, dayOf } from '../time'
 import { users, type User } from '../user-service/users'
 import { now } from '../world'
-import { albumFor, openAlbum, rolesIn, type StoredAlbum } from './albums'
+import { albumFor, openAlbum, worksIn, type StoredAlbum } from './albums'
 import {
   albumGroups,
   albumPhotos,
@@ -109,11 +109,11 @@ const shotAt = (photo: StoredPhoto) => photo.captureTime.replace(/^(\d+):(\d+):/
 
 answer(manageGetAlbumPhotoList, ({ albumId, groupId, sort, type, key, toPage, pass }, viewer) => {
   const album = openAlbum(albumId, viewer, pass)
-  const isStranger = !rolesIn(album, viewer).length
+  const seesHidden = worksIn(album, viewer)
   const isChosen = states.get(Number(type)) ?? (() => true)
   const photos = photosOf(album).filter(
     (photo) =>
-      (photo.isOpen === 0 || !isStranger) &&
+      (photo.isOpen === 0 || seesHidden) &&
       isIn(groupId)(photo) &&
       isChosen(photo) &&
       (!key || String(photo.id) === String(key).trim()),

@@ -55,13 +55,15 @@ test('photos of an album with a password go to whoever has told it, until it cha
   expect((await guest(getPhotoInfo, { albumId: id, id: seen.data[0].id, pass })).code).toBe(4401)
 })
 
-test('hidden photos are for the album’s people alone, in lists and by their ids', async () => {
+test('hidden photos are for those who work in the album, in lists and by their ids', async () => {
   const { id: photoId } = albumPhotos.rows[albumPhotos.rows.length - 1]
   expect((await other(changeOpenStatus, { albumId: id, ids: `${photoId}`, isOpen: 1 })).code).not.toBe(0)
   expect((await owner(changeOpenStatus, { albumId: id, ids: `${photoId}`, isOpen: 1 })).code).toBe(0)
 
   const managed = { albumId: id, toPage: 1, groupId: 0, sort: 0, type: -1 } as const
+  albumHelpers.add({ albumId: id, userId: 1002, role: 'shareUser' })
   expect((await other(manageGetAlbumPhotoList, managed)).totalCount).toBe(50)
+  expect((await other(getPhotoInfo, { albumId: id, id: photoId })).code).not.toBe(0)
   expect((await guest(getPhotoInfo, { albumId: id, id: photoId })).code).not.toBe(0)
 
   albumHelpers.add({ albumId: id, userId: 1002, role: 'retoucher' })

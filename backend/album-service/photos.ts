@@ -5,7 +5,7 @@ import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import type { User } from '../user-service/users'
 import { table } from '../world'
-import { rolesIn, type StoredAlbum } from './albums'
+import { worksIn, type StoredAlbum } from './albums'
 
 export interface StoredGroup {
   id: number
@@ -77,7 +77,7 @@ export const photosOf = ({ id }: StoredAlbum) => albumPhotos.where('albumId', id
 /** Strangers can't get at a hidden photo by its id either. */
 export function photoIn(album: StoredAlbum, photoId: Id, viewer?: User) {
   const photo = albumPhotos.existing(photoId)
-  const isHidden = photo.isOpen === 1 && !rolesIn(album, viewer).length
+  const isHidden = photo.isOpen === 1 && !worksIn(album, viewer)
   if (photo.albumId !== album.id || isHidden) throw new Refusal('该照片已被删除')
   return photo
 }
