@@ -53,7 +53,11 @@ answerUser(saveAlbumWatermarkInfo, (fields, user) => {
     return
   }
   const album = albumFor(user, albumId)
-  if (watermarksOf(album).length >= 5) throw new Refusal('最多添加5个水印')
+  const known = watermarksOf(album)
+  const names = Object.keys(look) as (keyof typeof look)[]
+  // Sent again, for want of an answer.
+  if (known.some((mark) => names.every((name) => mark[name] === look[name]))) return
+  if (known.length >= 5) throw new Refusal('最多添加5个水印')
   watermarks.add({ ...look, albumId: album.id })
 })
 

@@ -84,6 +84,11 @@ test('an album’s watermarks are drawn in a row, on each copy of its photos ali
   expect(albums.existing(albumId).coverImg).toMatch(/^bucket:\/\/1app1\.png\?watermark\/1\/.*\|watermark\/1\//)
 })
 
+test('a watermark that is sent again, for want of an answer, is there once', async () => {
+  for (let count = 0; count < 2; count++) expect((await save({})).code).toBe(0)
+  expect((await owner(getAlbumWatermarkList, { albumId })).data).toHaveLength(1)
+})
+
 test('watermarks read pictures of the bucket alone', async () => {
   const secret = join(uploads, '..', 'secret.png')
   writeFileSync(secret, readFileSync(join(uploads, '1app2.png')))
@@ -100,7 +105,7 @@ test('watermarks read pictures of the bucket alone', async () => {
 test('five watermarks are the owner’s to have, and those switched off stay off new photos', async () => {
   const album = albums.existing(albumId)
   for (let count = 0; count < 5; count++) expect((await save({ dx: count })).code).toBe(0)
-  expect((await save({})).code).not.toBe(0)
+  expect((await save({ dx: 5 })).code).not.toBe(0)
 
   const { data } = await owner(getAlbumWatermarkList, { albumId })
   expect((await save({ id: data[0].id, dx: 77 })).code).toBe(0)
