@@ -187,7 +187,11 @@ test('two neighbouring groups exchange their places, once', async () => {
     { id: groups[0].id, sorts: 6 },
     { id: groups[1].id, sorts: 5 },
   ])
-  expect((await owner(exchangeSortsGroup, { albumId: id, groupList })).code).toBe(0)
-  expect((await owner(getAlbumGroup, { albumId: id })).data.map(({ name }) => name)).toEqual(['乙', '甲'])
-  expect((await owner(exchangeSortsGroup, { albumId: id, groupList })).code).not.toBe(0)
+  // The first answer may have been lost.
+  for (let count = 0; count < 2; count++) {
+    expect((await owner(exchangeSortsGroup, { albumId: id, groupList })).code).toBe(0)
+    expect((await owner(getAlbumGroup, { albumId: id })).data.map(({ name }) => name)).toEqual(['乙', '甲'])
+  }
+  const outdated = groupList.replace('"sorts":6', '"sorts":9')
+  expect((await owner(exchangeSortsGroup, { albumId: id, groupList: outdated })).code).not.toBe(0)
 })

@@ -44,6 +44,8 @@ answerUser(exchangeSortsGroup, (fields, user) => {
   const place = is.record({ id: is.id, sorts: is.id })
   const { groupList } = checked(fields, { groupList: is.json(is.list(place, 2)) })
   const groups = groupList.map(({ id }) => ownGroup(user, fields.albumId, id))
+  // Sent again, for want of an answer.
+  if (groups.length === 2 && groupList.every(({ sorts }, place) => sorts === groups[place].sorts)) return
   // Their own keys, the other way round: anything else comes from a list that has changed since.
   const isExchange = groups.length === 2 && groupList.every(({ sorts }, place) => sorts === groups[1 - place].sorts)
   if (!isExchange) throw new Refusal('分组顺序已变化，请刷新后重试')
