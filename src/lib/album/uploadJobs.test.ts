@@ -6,6 +6,7 @@ const world = vi.hoisted(() => ({
   refused: '',
   space: { code: 0, message: '', data: true as boolean | null },
   entered: [] as string[][],
+  userId: 1001 as number | undefined,
 }))
 
 vi.mock('@/lib/media/preparePicture', () => ({
@@ -21,7 +22,7 @@ vi.mock('@/api/album-service', () => ({
     return { code: 0 }
   },
 }))
-vi.mock('@/store/me', () => ({ useMe: () => ({ id: 1001, vipLevel: 3 }) }))
+vi.mock('@/store/me', () => ({ useMe: () => ({ id: world.userId, vipLevel: 3 }) }))
 vi.stubGlobal('uni', { showToast() {}, $emit() {}, showModal: async () => ({ confirm: false }) })
 
 beforeEach(() => void Object.assign(world, { refused: '', space: { code: 0, message: '', data: true }, entered: [] }))
@@ -49,6 +50,16 @@ test('what failed is sent again, or given up while the rest comes in', async () 
   await run(jobsFor(5)[0])
   expect(world.entered[1]).toEqual(['bucket/c', 'bucket/b'])
   expect(jobsFor(5)).toEqual([])
+})
+
+test('pictures whose owner was signed out meanwhile wait for the next login', async () => {
+  const picked = pick('a')
+  world.userId = undefined
+  await picked
+  expect([world.entered, jobsFor(5)]).toEqual([[], []])
+  world.userId = 1001
+  await run(jobsFor(5)[0])
+  expect(world.entered).toEqual([['bucket/a']])
 })
 
 test.each([

@@ -70,11 +70,10 @@ export async function run(job: UploadJob) {
 async function register(job: UploadJob) {
   const photos = job.pictures.map(({ url, picture: { size, width, height } }) => ({ url, size, width, height }))
   const { albumId: id, groupId, userId } = job
-  // Nobody enters what another user of this phone has picked.
-  if (userId === useMe().id) {
-    await accepted(addAlbumPhoto({ id, groupId, uploadSource: 1, photos: JSON.stringify(photos) }))
-    tell('refreshData')
-  }
+  // Nobody enters what another user of this phone has picked: it waits until they are back.
+  if (userId !== useMe().id) return
+  await accepted(addAlbumPhoto({ id, groupId, uploadSource: 1, photos: JSON.stringify(photos) }))
+  tell('refreshData')
   jobs.delete(job)
 }
 

@@ -11,6 +11,7 @@ const world = vi.hoisted(() => ({
   losesAnswer: false,
   refusal: undefined as { code: number; message: string } | undefined,
   uploads: [] as string[],
+  userId: 1001,
   /** The album's photos by their address, as the backend takes them. */
   album: new Map<string, string>(),
 }))
@@ -37,7 +38,7 @@ vi.mock('@/api/album-service', () => ({
     data: [...world.album.values()].map((name) => ({ originalName: name, originalPhotoTime: '' })),
   }),
 }))
-vi.mock('@/store/me', () => ({ useMe: () => ({ id: 1001, vipLevel: 3, is: (id: number) => id === 1001 }) }))
+vi.mock('@/store/me', () => ({ useMe: () => ({ id: 1001, vipLevel: 3, is: (id: number) => id === world.userId }) }))
 
 const showToast = vi.fn()
 vi.stubGlobal('uni', {
@@ -157,4 +158,16 @@ test('what was not begun stays behind when the page closes', async () => {
   world.isOnline = true
   await vi.advanceTimersByTimeAsync(60_000)
   expect(album()).toEqual(['a'])
+})
+
+test('a photo that is uploaded while somebody else signs in waits for whoever took it', async () => {
+  const queue = await startApp()
+  queue.add([photo('a')])
+  world.userId = 1002
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([world.uploads, album()]).toEqual([['a'], []])
+  world.userId = 1001
+  queue.open()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([world.uploads, album()]).toEqual([['a'], ['a']])
 })

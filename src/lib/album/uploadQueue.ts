@@ -117,7 +117,8 @@ function createUploadQueue(userId: number, albumId: Id, uploadSource: UploadSour
   async function bring(item: Held) {
     try {
       if (!item.photo) await upload(item)
-      if (!item.photo) return
+      // Nobody enters the photos of another user of this phone.
+      if (!item.photo || !useMe().is(userId)) return
       await register(item.photo)
       item.upload.state = 'uploaded'
       failuresInARow = 0
