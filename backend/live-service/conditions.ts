@@ -1,6 +1,6 @@
 import type { LiveConditions } from '@/api/records/live'
 import { certificationOf } from '../pay-service/merchants'
-import { contactCount } from '../user-service/connections'
+import { contactCount, invitedCount } from '../user-service/connections'
 import { isComplete, type User } from '../user-service/users'
 
 /** Members of the highest level need no contacts. */
@@ -20,3 +20,6 @@ export function conditionsOf(user: User): LiveConditions {
     perfectMerchant,
   }
 }
+
+/** Only who has brought many people to the app may have viewers on the screen. */
+export const mayHaveCoHosts = (user: User) => user.vipLevel === 3 && invitedCount(user) >= 1000

@@ -4,6 +4,7 @@ import { whenEntered } from '../circle-service/circles'
 import { goods, pricesOf } from '../goods-service/goods'
 import { hostGroups, peopleIn, recount, tellGroup } from '../im-service/groups'
 import { Refusal } from '../reply'
+import { coHostsIn } from './coHosts'
 import { liveJoins } from './figures'
 import { liveIn, lives, liveVisits, type StoredLive } from './lives'
 import { notices, shownNotice } from './notices'
@@ -46,6 +47,7 @@ function standing(live?: StoredLive): LiveSignal[] {
     { type: Signal.sound, message: isMuted },
     { type: Signal.coHosting, message: isConnectMicrophone },
     { type: Signal.coHostLayout, connectMicrophoneDesign },
+    { type: Signal.coHosts, commonMixStreamList: coHostsIn(live) },
     { type: Signal.title, message: title },
     { type: Signal.goods, message: goodsIn(live) },
     { type: Signal.explained, message: live.explainedGoodsId },

@@ -1,4 +1,4 @@
-import type { LiveNotice, LiveSetup } from '@/api/records/live'
+import type { CoHostLayout, LiveNotice, LiveSetup } from '@/api/records/live'
 import { Signal } from '@/api/records/liveRoom'
 import { everySecond } from '../clock'
 import { deadline } from '../deadlines'
@@ -6,10 +6,11 @@ import { goods } from '../goods-service/goods'
 import { Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { now } from '../world'
+import { coHosts } from './coHosts'
 import { lives, type StoredLive } from './lives'
 import { fulfil, notices, shownNotice } from './notices'
 import { countersChanged, goodsIn, signal } from './room'
-import { cutStream, endStream, isSending, openStream, playUrl, streams } from './streams'
+import { countSilence, cutStream, endStream, openStream, playUrl, shortBreak, streams } from './streams'
 
 /**
  * How a live is steered, whoever does it: the anchor's calls and the form behind the scenes use the same functions.
@@ -62,6 +63,7 @@ export function endLive(live: StoredLive) {
   if (live.endTime) return
   live.endTime = now()
   givenUp.callOff(live)
+  coHosts.where('liveId', live.id).forEach(coHosts.remove)
   streams.where('liveId', live.id).forEach(endStream)
   live.streamId = 0
   const notice = notices.get(live.liveNoticeId)
@@ -88,6 +90,16 @@ export function switchCamera(live: StoredLive, isOn: boolean) {
 export function switchSound(live: StoredLive, isOn: boolean) {
   live.isMuted = isOn ? 0 : 1
   signal(live, { type: Signal.sound, message: live.isMuted })
+}
+
+export function allowCoHosting(live: StoredLive, isAllowed: boolean) {
+  live.isConnectMicrophone = isAllowed ? 1 : 0
+  signal(live, { type: Signal.coHosting, message: live.isConnectMicrophone })
+}
+
+export function arrangeCoHosts(live: StoredLive, layout: CoHostLayout) {
+  live.connectMicrophoneDesign = layout
+  signal(live, { type: Signal.coHostLayout, connectMicrophoneDesign: layout })
 }
 
 export function renameLive(live: StoredLive, title: string) {
@@ -124,17 +136,12 @@ export function praise(live: StoredLive, num: number) {
 /** Cuts the anchor's connection, as a tunnel does. */
 export const cutPush = (live: StoredLive) => cutStream(streams.existing(live.streamId))
 
-/** How many seconds each live has been without a picture. Whoever sends again within a few was never gone. */
-const silence = new Map<number, number>()
-const shortBreak = 6
-
-/** Nothing tells that a phone has died, and after a restart nobody is connected: only a look shows it. */
+/** The anchor's phone may die, too, and after a restart nobody is connected. */
 export function watchPushes() {
   for (const live of lives.where('endTime', 0)) {
     const stream = streams.get(live.streamId)
     if (!stream || live.status === 2) continue
-    const seconds = isSending(stream) ? 0 : (silence.get(live.id) ?? 0) + 1
-    silence.set(live.id, seconds)
+    const seconds = countSilence(stream)
     if (live.status === 0 && seconds > shortBreak) stepAway(live, 3)
     if (live.status === 3 && !seconds) resumeLive(live)
   }

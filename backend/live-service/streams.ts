@@ -25,8 +25,20 @@ export const playUrl = ({ id }: Stream) => `/streams/${id}`
 
 export const isSending = ({ id }: Stream) => Boolean(relays.get(id)?.isSending)
 
+/** Whoever sends again within so many seconds was never gone. */
+export const shortBreak = 6
+const silence = new Map<number, number>()
+
+/** Nothing tells that a phone has died: only a look each second shows it. Answers how many have found nobody. */
+export function countSilence(stream: Stream, isThere = true) {
+  const seconds = isThere && isSending(stream) ? 0 : (silence.get(stream.id) ?? 0) + 1
+  silence.set(stream.id, seconds)
+  return seconds
+}
+
 /** Cuts a connection; the phone may send anew. */
 export function cutStream({ id }: Stream) {
+  silence.delete(id)
   relays.get(id)?.close()
   relays.delete(id)
 }

@@ -76,6 +76,8 @@ export interface CoHost {
   playStreamUrl: string
   /** For everybody else. */
   cdnPlayStreamUrl: string
+  /** True: the anchor has muted them. */
+  muted: boolean
 }
 
 /** The announcement of a community's next live. */
