@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { ActivityDetailBlock, ActivityForm } from '@/api/records/activity'
 import { checked, is, type Check } from '../checks'
 import { circles, memberIn } from '../circle-service/circles'
@@ -115,7 +116,7 @@ function arranged(fields: ActivityForm, user: User, activity?: StoredActivity) {
   const { isSupportRefund, isJoinCard, circleId, posterImg } = rest
   if (!posterImg.length) throw new Refusal('请选择活动海报')
   const isPaid = enrollCostInfo.type === 1 && enrollCostInfo.price > 0
-  if (isPaid && !user.vipLevel && JSON.stringify(enrollCostInfo) !== JSON.stringify(activity?.fee))
+  if (isPaid && !user.vipLevel && !isDeepStrictEqual(enrollCostInfo, activity?.fee))
     throw new Refusal('开通黄金及以上会员即可设置活动收费价格')
   if (isJoinCard && !circleId) throw new Refusal('请先选择要关联的社群')
   if (circleId && circleId !== activity?.circleId && !memberIn(circles.existing(circleId), user))
