@@ -18,6 +18,7 @@ import { callWxXcxOrAlipayOrderPay } from '@/api/order-service'
 import type { ActivityForm, EnrollField } from '@/api/records/activity'
 import { cancellationUser } from '@/api/user-service'
 import { actions } from '../backstage'
+import { circles } from '../circle-service/circles'
 import { systemMessages } from '../common-service/systemMessages'
 import { refunds } from '../order-service/orders'
 import { ledger } from '../pay-service/ledger'
@@ -152,6 +153,9 @@ describe('whoever writes', () => {
     const told = { enrollCostInfo: paid, activityThemeStyleId: 8, isSupportRefund: 1 } as const
     const id = await release(told)
     users.existing(1001).vipLevel = 0
+    // As the demo world has it: its fields stand in another order.
+    const { costTitle, ...fee } = activities.existing(id).fee
+    activities.existing(id).fee = { costTitle, ...fee }
     const asCreator = caller(creator)
     expect(await asCreator(releaseActivity, { ...form, enrollCostInfo: paid })).toMatchObject({ code: 1 })
     expect(await asCreator(releaseActivity, { ...form, activityThemeStyleId: 8 })).toMatchObject({ code: 1 })
@@ -162,6 +166,17 @@ describe('whoever writes', () => {
     expect(JSON.parse(copy.enrollCostInfo!).type).toBe(0)
     expect(copy).not.toHaveProperty('startTime')
   })
+})
+
+test('a community that is gone, or that its creator has left, stands in the way of no form and no copy', async () => {
+  const id = await release({ contactsUserId: '1001,1002' })
+  const { id: circleId } = circles.add({ title: '茶友会', circleIntroduce: '', ownerId: 1003 })
+  Object.assign(activities.existing(id), { circleId, isJoinCard: 1 })
+  const { data: copy } = await caller(creator)(getCopyActivityInfo, { activityId: id })
+  expect(copy).toMatchObject({ circleId: '', circleName: '', isJoinCard: 0 })
+  circles.remove(circles.existing(circleId))
+  const { data: saved } = await caller(visitor)(getUpdateActivityInfo, { activityId: id })
+  expect(saved).toMatchObject({ circleId: '', isJoinCard: 0 })
 })
 
 const inTestBucket = (address: string) => address.replace('bucket://', 'http://phone.test/bucket/')

@@ -9,7 +9,8 @@ import {
 } from '@/api/activity-service'
 import { placeOfType } from '@/lib/activity/activityTypes'
 import { answer, answerUser } from '../call'
-import { circles } from '../circle-service/circles'
+import { circles, memberIn } from '../circle-service/circles'
+import { soldBy } from '../goods-service/linkedGoods'
 import { only, Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { activities, activityFor, chargedFee, free, isClosed, typedFee, type StoredActivity } from './activities'
@@ -62,8 +63,15 @@ answerUser(getUpdateActivityInfo, ({ activityId }, user) => {
 
 answerUser(getCopyActivityInfo, ({ activityId }, user) => {
   const activity = activityFor(user, activityId, 'creator')
-  const { contactsUserInfoList, goodsInfoList, circleId, ...saved } = savedActivity(activity)
+  const { contactsUserInfoList, goodsInfoList, ...saved } = savedActivity(activity)
   const fee = startingFee(activity, user)
+  // Only what can be linked again: the form has no way to take a community out.
+  const known = circles.get(activity.circleId)
+  const circle = known && memberIn(known, user) ? known : undefined
+  const goodsIds = soldBy(
+    user,
+    goodsInfoList.map(({ id: objId }) => ({ objId })),
+  )
   return {
     ...only(saved, 'title', 'organizer', 'activityIntroduction', 'activityInfoContent', 'activityMusicId'),
     ...only(saved, 'address', 'longitude', 'latitude', 'activityLocation'),
@@ -75,9 +83,9 @@ answerUser(getCopyActivityInfo, ({ activityId }, user) => {
     enrollNumberNum: activity.limit ? String(activity.limit) : '',
     enrollCostInfo: JSON.stringify(chargedFee(fee)),
     isSupportRefund: fee.type ? activity.isSupportRefund : 0,
-    isJoinCard: circleId ? activity.isJoinCard : 0,
-    circleId,
-    circleName: circles.get(activity.circleId)?.title ?? '',
-    goodsJoinJson: goodsInfoList.map((item) => only(item, 'id', 'title')),
+    isJoinCard: circle ? activity.isJoinCard : 0,
+    circleId: circle?.id ?? '',
+    circleName: circle?.title ?? '',
+    goodsJoinJson: goodsInfoList.filter(({ id }) => goodsIds.includes(id)).map((item) => only(item, 'id', 'title')),
   }
 })

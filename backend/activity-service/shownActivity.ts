@@ -26,16 +26,19 @@ export const listItem = (activity: StoredActivity): ActivityListItem => ({
 
 /** What its page and its form read alike. */
 export function savedActivity(activity: StoredActivity) {
-  const { posterImg, activityInfoContent, themeId, musicId, contacts, goodsIds, circleId } = activity
+  const { posterImg, activityInfoContent, themeId, musicId, contacts, goodsIds, circleId, isJoinCard } = activity
+  const hasCircle = circles.get(circleId) !== undefined
   return {
     ...only(activity, 'id', 'title', 'organizer', 'activityType', 'activityIntroduction'),
     ...only(activity, 'startTime', 'endTime', 'endEnrollTime'),
-    ...only(activity, 'address', 'longitude', 'latitude', 'activityLocation', 'isSupportRefund', 'isJoinCard'),
+    ...only(activity, 'address', 'longitude', 'latitude', 'activityLocation', 'isSupportRefund'),
     posterImg: posterImg.join(','),
     activityInfoContent: JSON.stringify(activityInfoContent),
     activityThemeStyleId: themeId,
     activityMusicId: musicId || '',
-    circleId: circles.get(circleId) ? circleId : '',
+    circleId: hasCircle ? circleId : '',
+    // It needs a community: with one that is gone, contact persons couldn't save their form.
+    isJoinCard: hasCircle ? isJoinCard : (0 as const),
     contactsUserInfoList: contacts.map((id) => {
       const { name, face } = users.existing(id)
       return { contactsUserId: id, contactsUserName: name, contactsUserFace: face }
