@@ -11,10 +11,12 @@ import { getMyCircleFeed, getRecommendCircleNewList } from '@/api/circle-service
 import { delGoods, editShelfGoods, getSureLaunchAdvertGoodsList } from '@/api/goods-service'
 import { callWxXcxOrAlipayOrderPay, getOrderToken, saveLaunchAdvertOrder } from '@/api/order-service'
 import type { AdvertTab } from '@/api/records/advert'
+import { cancellationUser } from '@/api/user-service'
 import { actions } from '../backstage'
 import { circles, enter } from '../circle-service/circles'
 import { systemMessages } from '../common-service/systemMessages'
 import { goods } from '../goods-service/goods'
+import { refunds, settle } from '../order-service/orders'
 import { caller } from '../testCaller'
 import { movePoints, pointsOf } from '../user-service/points'
 import { users } from '../user-service/users'
@@ -116,12 +118,13 @@ test('a rejected advert is sent in again by its advertiser, unless its goods hav
   expect((await keeper(againLaunchRefuseAdvert, { ...changes, content: '别的' })).code).toBe(1)
 })
 
+async function order(person: typeof keeper) {
+  const orderToken = (await person(getOrderToken, { type: 8 })).data
+  const advert = { advertType: 0 as const, content: '试茶', imgs: 'bucket://tea.png', region: '不限', id: 2 }
+  return person(saveLaunchAdvertOrder, { ...advert, orderToken, payChannels: 'xcx' })
+}
+
 test('a feed advert exists once it is paid, and only members buy one', async () => {
-  const order = async (person: typeof keeper) => {
-    const orderToken = (await person(getOrderToken, { type: 8 })).data
-    const advert = { advertType: 0 as const, content: '试茶', imgs: 'bucket://tea.png', region: '不限', id: 2 }
-    return person(saveLaunchAdvertOrder, { ...advert, orderToken, payChannels: 'xcx' })
-  }
   expect((await order(friend)).code).toBe(1)
   const { orderNum } = (await order(keeper)).data
   expect(await tab(0)).toEqual([])
@@ -131,4 +134,12 @@ test('a feed advert exists once it is paid, and only members buy one', async () 
   ])
   const [{ id: advertId }] = await tab(3)
   expect((await keeper(getAdvertInfo, { advertId })).data.packageId).toBe(2)
+})
+
+test('what is paid after its buyer has closed their account is paid back', async () => {
+  const { orderNum } = (await order(keeper)).data
+  await keeper(cancellationUser, undefined)
+  actions.get('cancellation')!.run({ phone: '13800000001', answer: '同意' })
+  settle(orderNum)
+  expect([adverts.rows, refunds.rows]).toMatchObject([[], [{ orderNum, amount: 98_00 }]])
 })

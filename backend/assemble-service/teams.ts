@@ -112,7 +112,7 @@ seller('assemble', {
 
   /** Somebody else was quicker: what is left is a team that lacks a partner. */
   late(order) {
-    if (order.status !== 0) return
+    if (order.status !== 0 || termsOf(order).type === 0) return
     newTeam(order, 1)
     move(order, [0], 7)
   },

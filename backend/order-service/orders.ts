@@ -1,7 +1,7 @@
 import type { OrderRef, PayChannel } from '@/api/records/order'
 import type { Cents } from '@/lib/money'
 import { Refusal, Reply } from '../reply'
-import type { User } from '../user-service/users'
+import { users, type User } from '../user-service/users'
 import { now, table, type Table } from '../world'
 
 export interface Order {
@@ -51,9 +51,13 @@ export function orderWith(orderNum: string) {
 
 const countOrders = () => [...kinds.values()].reduce((count, { rows }) => count + rows.length, 0)
 
+/** Why an order can't be paid any more, if so. Nobody who has closed their account would get what they paid for. */
+const whyClosed = ({ order, kind }: ReturnType<typeof orderWith>) =>
+  kind.closed?.(order) ?? (users.existing(order.userId).phone ? undefined : '账号已注销')
+
 /** Refuses to pay what is paid, or for what has ended. */
 export function refuseUnlessOpen({ order, kind }: ReturnType<typeof orderWith>) {
-  const reason = order.payTime ? '订单已支付' : kind.closed?.(order)
+  const reason = order.payTime ? '订单已支付' : whyClosed({ order, kind })
   if (reason) throw new Refusal(reason)
 }
 
@@ -97,7 +101,7 @@ export function settle(orderNum: string) {
   const { order, kind } = orderWith(orderNum)
   const isKnown = order.payTime || refunds.where('orderNum', orderNum).length
   if (isKnown || mode().arrives === 'never') return
-  const reason = kind.closed?.(order)
+  const reason = whyClosed({ order, kind })
   if (reason) {
     payBack(order, order.price, reason)
     return kind.late?.(order)
