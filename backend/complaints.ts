@@ -22,6 +22,9 @@ const complaints = table<Complaint>('complaints')
 /** What can be complained of, numbered. */
 export const reasons = (...titles: string[]) => titles.map((title, place) => ({ id: place + 1, title }))
 
+const contentOf = ({ about, reason, content, images }: Omit<Complaint, 'id'>) =>
+  JSON.stringify([about, reason, content, images])
+
 /** Keeps a complaint, which staff read beside the phone frame. */
 export function complain(
   user: User,
@@ -34,7 +37,10 @@ export function complain(
   if (!reason) throw new Refusal('请选择举报原因')
   const { content, imgs } = checked(fields, { content: is.text('举报内容', 300), imgs: is.joined(is.file, mostImages) })
   if (!imgs.length) throw new Refusal('请上传举报的图片！')
-  complaints.add({ userId: user.id, about, reason: reason.title, content, images: imgs, time: now() })
+  const complaint = { userId: user.id, about, reason: reason.title, content, images: imgs, time: now() }
+  // Somebody whose answer was lost complains once more: it stays one complaint.
+  const isKnown = complaints.where('userId', user.id).some((sent) => contentOf(sent) === contentOf(complaint))
+  if (!isKnown) complaints.add(complaint)
 }
 
 backstage('complaints', '投诉与举报', {}, () =>

@@ -173,7 +173,8 @@ test('only members complain about a community, with one of the reasons and with 
   await friend(applyJoinCircle, { circleId })
   expect((await friend(complaintCircle, { ...complaint, imgs: '' })).message).toBe('请上传举报的图片！')
   expect((await friend(complaintCircle, { ...complaint, complaintTypeId: 99 })).code).toBe(1)
-  expect((await friend(complaintCircle, complaint)).code).toBe(0)
+  // The first answer was lost.
+  for (let times = 0; times < 2; times++) expect((await friend(complaintCircle, complaint)).code).toBe(0)
   expect(actions.get('complaints')!.run({})).toMatchObject([
     { reason: '存在诈骗', from: '周明远', images: { length: 2 } },
   ])
