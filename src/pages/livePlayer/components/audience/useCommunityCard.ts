@@ -1,4 +1,4 @@
-import { onUnmounted, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { quietly } from '@/api/accepted'
 import { getLiveTipsJoinCircleInfo } from '@/api/live-service'
 import type { LiveCircleCard, LiveRoom } from '@/api/records/live'
@@ -9,17 +9,17 @@ export function useCommunityCard(live: () => LiveRoom | undefined) {
   const later = useDelays()
   const circle = ref<LiveCircleCard>()
   const isOpen = ref(false)
-  let again: ReturnType<typeof setInterval>
-  onUnmounted(() => clearInterval(again))
 
   const load = (circleId: number) =>
     later('card', 5000, async () => {
       circle.value = await quietly(getLiveTipsJoinCircleInfo({ circleId }))
-      if (!circle.value) return
-      isOpen.value = true
-      clearInterval(again)
-      again = setInterval(() => (isOpen.value = !live()?.isjoin), 600_000)
+      if (circle.value) show()
     })
+
+  function show() {
+    isOpen.value = !live()?.isjoin
+    later('card', 600_000, show)
+  }
 
   return reactive({ circle, isOpen, load })
 }

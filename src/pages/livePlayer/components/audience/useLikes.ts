@@ -1,4 +1,4 @@
-import { onUnmounted, reactive, ref, watch } from 'vue'
+import { onScopeDispose, reactive, ref, watch } from 'vue'
 import { userSubmitPraiseNum } from '@/api/live-service'
 import type { LiveRoom } from '@/api/records/live'
 import { useMe } from '@/store/me'
@@ -9,6 +9,8 @@ export function useLikes(live: () => LiveRoom | undefined) {
   const me = useMe()
   const count = ref(0)
   let unsent = 0
+  /** How many of them are on their way. */
+  let underway = 0
   let firstTap = 0
   let sending: ReturnType<typeof setTimeout>
 
@@ -27,13 +29,15 @@ export function useLikes(live: () => LiveRoom | undefined) {
 
   /** What comes meanwhile goes with the next ones, as does what didn't arrive. */
   async function send() {
-    const num = unsent
+    const num = unsent - underway
     const liveId = live()?.liveId
     if (!num || !liveId) return
+    underway += num
     const answer = await userSubmitPraiseNum({ liveId, num }).catch(() => undefined)
+    underway -= num
     if (answer?.code === 0) unsent -= num
   }
-  onUnmounted(() => {
+  onScopeDispose(() => {
     clearTimeout(sending)
     void send()
   })
