@@ -44,6 +44,8 @@ export function useUsbCamera(roll: CameraRoll) {
   /** Names and times of all photos that the album or the list has. */
   const known = new Set<string>()
   let importEnds = () => {}
+  /** The camera goes on telling of its photos when the page has gone. */
+  let isOpen = true
 
   const find = (handle: string) => roll.photos.find(({ id }) => id === handle)
   const without = (list: string[], handle: string) => list.filter((other) => other !== handle)
@@ -96,14 +98,16 @@ export function useUsbCamera(roll: CameraRoll) {
   camera.setReadBigPhotoCallback(({ code, data }) => {
     // A refusal doesn't say which photo it is about: pictures come in the order in which they were asked for.
     const handle = data ? text(data.handler) : coming[0]
+    // Asked for before the cable came out.
+    if (!coming.includes(handle)) return
     const photo = find(handle)
-    if (code === 0 && data && photo && coming.includes(handle)) {
+    if (code === 0 && data && photo) {
       const { width, height, path } = data
       Object.assign(photo, { width, height, file: fileAddress(path) })
       known.add(`${photo.fileName}\n${photo.captureTime}`)
       if (shot.delete(handle)) roll.upload([photo])
     }
-    if (handle) finish(handle)
+    finish(handle)
   })
 
   /** Puts photos in front of the list, as the camera has them; the newest is read first. */
@@ -169,6 +173,7 @@ export function useUsbCamera(roll: CameraRoll) {
     readNext()
   })
   camera.setReadThumbnailEventCallback(({ code, data }) => {
+    if (!isOpen) return
     if (code === -103) {
       showTipsModel('暂时无法获取相机相片，或相机无相片')
       importEnds()
@@ -182,7 +187,7 @@ export function useUsbCamera(roll: CameraRoll) {
     if (code === 101 || code === 103) enter([text(data)])
   })
   camera.setSonyNewPhotoCallback(({ code, data }) => {
-    if (code !== 0 || !data) return
+    if (!isOpen || code !== 0 || !data) return
     const { handle, imageName, captureDate, width, height, path, originalUrl } = data
     const facts = { fileName: imageName, captureTime: captureDate, width, height }
     roll.photos.unshift({
@@ -210,6 +215,7 @@ export function useUsbCamera(roll: CameraRoll) {
   let isHere = () => true
   onReady(() => (isHere = hereNow()))
   onUnload(() => {
+    isOpen = false
     stopReading()
     isHere = () => false
     camera.clearCache(() => {})
