@@ -1,11 +1,12 @@
 import { onLoad, onUnload } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { quietly } from '@/api/accepted'
-import { getAlbumGroup, getAlbumInfo } from '@/api/album-service'
+import { getAlbumInfo } from '@/api/album-service'
 import type { AlbumGroup } from '@/api/records/album'
 import { tell } from '@/app/events'
 import { forUsersOnly } from '@/lib/account/signInFirst'
 import { type Upload, uploadQueue } from '@/lib/album/uploadQueue'
+import { groupsFor } from '../groups/groupsFor'
 
 export interface CameraPhoto extends Upload {
   id: string
@@ -41,7 +42,7 @@ export function useCameraRoll() {
     group.value = { id: Number(groupId) || 0, name: name ?? group.value.name }
     queue.value.open()
     quietly(getAlbumInfo({ id })).then((album) => (isRetouched.value = album?.retouchingMode === 1))
-    groups.value = (await quietly(getAlbumGroup({ albumId: id }))) ?? []
+    groups.value = await groupsFor(id)
   })
   onUnload(() => {
     queue.value.leave({ goesOn: true })
