@@ -176,6 +176,11 @@ test('a team takes all or nobody, and nobody once it is full', async () => {
   expect((await caller('13900000007')(applyStaff, { shopId, shopTeamId })).message).toBe('该团队已满')
 })
 
+test('a clerk whose assignment is sent twice is told once', async () => {
+  expect((await owner(distributionStaffTeam, { shopId, objUserId: clerk.id, shopTeamId })).code).toBe(0)
+  expect(systemMessages.rows.filter(({ userId }) => userId === clerk.id)).toHaveLength(1)
+})
+
 test('ranks change hands, and whoever is concerned is told', async () => {
   const change = { shopId, objUserId: clerk.id }
   expect((await owner(setShopownerUser, change)).code).toBe(3333)

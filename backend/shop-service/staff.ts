@@ -58,7 +58,6 @@ export const isFull = (team: Team) => clerksIn(team).length >= 100
 
 /** Puts a clerk into a team. */
 export function joinTeam(clerk: User, team: Team) {
-  if (clerk.shopTeamId === team.id) return
   if (isFull(team)) throw new Refusal(`“${team.title}”已满100人`)
   clerk.shopTeamId = team.id
 }

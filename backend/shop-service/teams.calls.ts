@@ -71,6 +71,8 @@ answerUser(distributionStaffTeam, ({ objUserId, shopTeamId }, user) => {
   const team = teams.existing(shopTeamId)
   if (team.shopId !== shop.id) throw new Refusal('该团队已解散')
   if (clerk.staffLevel === 2) throw new Refusal('店长不能分配到其他团队')
+  // The answer got lost, and the owner taps again.
+  if (clerk.shopTeamId === team.id) return
   joinTeam(clerk, team)
   tellStaff(clerk, `您已加入团队“${team.title}”`, '/pages/staff/index')
 })
