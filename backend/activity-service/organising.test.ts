@@ -7,6 +7,7 @@ import {
   editEnrollSeatNumber,
   exportEnrollTable,
   getActivityEnrollList,
+  getActivityInfo,
   getActivityPromotionAssistantInfo,
   getEnrollAnalysisInfo,
   getMyPromotionInviteUserList,
@@ -72,6 +73,18 @@ test('whoever isn’t an organiser neither sees nor does what organisers do', as
   expect(refused.map(({ code }) => code)).toEqual(refused.map(() => 1))
   const { data } = await stranger(getParticipationTicketInfo, { ...inActivity, objUserId: 1002 })
   expect(data).toEqual({ isDisplayInspectTicket: 0 })
+})
+
+test('numbers that the display settings hide reach organisers only', async () => {
+  Object.assign(activity, { isEnrollNumAndViewNum: 1, viewNum: 7 })
+  const numbers = async (phone: string) => {
+    const { data } = await caller(phone)(getActivityInfo, { activityId: activity.id })
+    return [data.enrollNumberNum, data.viewNum > 0]
+  }
+  expect([await numbers(third), await numbers(creator)]).toEqual([
+    [0, false],
+    [1, true],
+  ])
 })
 
 test('an organiser of one activity can’t let people in at another', async () => {

@@ -5,7 +5,7 @@ import { only } from '../reply'
 import { timeOf } from '../time'
 import { users, type User } from '../user-service/users'
 import { now } from '../world'
-import { chargedFee, isPay, roleIn, statusOf, type StoredActivity } from './activities'
+import { chargedFee, isHidden, isPay, roleIn, statusOf, type StoredActivity } from './activities'
 import { enrolledIn, isFull, placeOf } from './enrollments'
 import { cashbackOf } from './promotion'
 
@@ -59,9 +59,10 @@ export function savedActivity(activity: StoredActivity) {
 export function shownActivity(activity: StoredActivity, viewer?: User): Activity {
   const creator = users.existing(activity.userId)
   const circle = circles.get(activity.circleId)
+  const hidesNumbers = isHidden(activity, 'isEnrollNumAndViewNum', viewer)
   return {
     ...savedActivity(activity),
-    ...only(activity, 'userId', 'viewNum', 'isEnrollNumAndViewNum', 'isDisplayPrice', 'isPromotionRanking'),
+    ...only(activity, 'userId', 'isEnrollNumAndViewNum', 'isDisplayPrice', 'isPromotionRanking'),
     releaseUserName: creator.name,
     activityCreateUserVipLevel: creator.vipLevel,
     userIdentity: roleIn(activity, viewer),
@@ -69,7 +70,8 @@ export function shownActivity(activity: StoredActivity, viewer?: User): Activity
     countdownTime: countdownOf(activity),
     isEnroll: placeOf(viewer, activity) ? 1 : 0,
     isEnrollNumFull: isFull(activity) ? 1 : 0,
-    enrollNumberNum: enrolledIn(activity).length,
+    enrollNumberNum: hidesNumbers ? 0 : enrolledIn(activity).length,
+    viewNum: hidesNumbers ? 0 : activity.viewNum,
     isPay: isPay(activity),
     enrollCostInfo: JSON.stringify(chargedFee(activity.fee)),
     cashbackRatio: cashbackOf(activity),
