@@ -14,7 +14,7 @@ import { plain } from '../changes'
 import { checked, is } from '../checks'
 import { certificationOf } from '../pay-service/merchants'
 import { regionIn } from '../regions'
-import { only, page, Refusal } from '../reply'
+import { page, Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import {
@@ -68,15 +68,18 @@ answer(getDispatchInfo, ({ id }, viewer) => {
 const cities = ['北京市', '上海市', '广州市', '深圳市', '杭州市', '成都市', '南京市', '武汉市', '西安市']
 answer(getHotCityList, () => cities.map((cityName) => ({ cityName, provinceName: regionIn(cityName, 1)!.label })))
 
+/** Whether a demand already reads like this: somebody whose answer was lost sends it once more. */
+function isKnown(dispatch: ReturnType<typeof demandIn>, demand: typeof dispatch) {
+  const names = Object.keys(demand) as (keyof typeof demand)[]
+  return names.every((name) => dispatch[name] === demand[name])
+}
+
 answerUser(addDispatch, (fields, user) => {
   if (certificationOf(user) !== 2) throw new Refusal('请先进行实名认证', 3333)
   const demand = demandIn(fields)
-  const names = Object.keys(demand) as (keyof typeof demand)[]
-  const content = (told: typeof demand) => JSON.stringify(only(told, ...names))
-  // Somebody whose answer was lost publishes once more: it stays one demand.
   const isThere = dispatches
     .where('userId', user.id)
-    .some((other) => content(other) === content(demand) && !stateOf(other).endStatus)
+    .some((other) => isKnown(other, demand) && !stateOf(other).endStatus)
   if (!isThere) awaitEnd(dispatches.add({ ...demand, userId: user.id, createTime: now() }))
 })
 
@@ -88,7 +91,9 @@ function runningDispatch(user: User, id: Id) {
 
 answerUser(editDispatch, ({ id, ...fields }, user) => {
   const dispatch = runningDispatch(user, id)
-  Object.assign(dispatch, demandIn(fields, dispatch))
+  const demand = demandIn(fields, dispatch)
+  if (isKnown(dispatch, demand)) return
+  Object.assign(dispatch, demand)
   awaitEnd(dispatch)
   enrolmentsFor(dispatch)
     .filter(({ status }) => status < 2)

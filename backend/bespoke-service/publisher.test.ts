@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import {
   closeDispatch,
   delDispatch,
@@ -10,8 +10,11 @@ import {
   orderTakingEnroll,
   orderTakUse,
 } from '@/api/bespoke-service'
+import { pushToUser } from '../pushes'
 import { caller } from '../testCaller'
 import { openTestWorld } from '../worlds'
+
+vi.mock('../pushes', async (original) => ({ ...(await original<object>()), pushToUser: vi.fn() }))
 
 const id = 1001
 const publisher = () => caller('13800000001')
@@ -65,4 +68,12 @@ test('a demand that needs no more people than were chosen is full', async () => 
   expect((await publisher()(editDispatch, { ...demand, seatNum: 1 })).code).toBe(0)
   const { data } = await caller()(getDispatchList, { endStatus: 1, demandType: 0, toPage: 1 })
   expect(data.map((row) => row.id)).toEqual([id])
+})
+
+test('who has enrolled hears of a change once, however often it is sent', async () => {
+  const { demand } = await open()
+  vi.mocked(pushToUser).mockClear()
+  const changed = { ...demand, address: '龙井路 8 号' }
+  for (const form of [changed, changed]) expect((await publisher()(editDispatch, form)).code).toBe(0)
+  expect(vi.mocked(pushToUser).mock.calls.map(([userId]) => userId)).toEqual([1002])
 })
