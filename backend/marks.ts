@@ -36,7 +36,7 @@ export function marks(name: string) {
 
     has: ({ id }: Thing, person?: Person): Switch => (person && things.get(id)?.by[person.id] ? 1 : 0),
     count({ id }: Thing) {
-      const { by = {}, strangers = 0 } = things.get(id) ?? {}
+      const { by = {}, strangers = 0 } = plain(things.get(id)) ?? {}
       return strangers + Object.keys(by).length
     },
     /** Who has marked it, the latest first; strangers have no name. */
