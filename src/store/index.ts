@@ -17,7 +17,7 @@ export const useStore = defineStore('app', {
     appStatusAll: undefined as number | undefined,
     phoneInfo: '' as '' | 'ios' | 'android',
     /** The shop being visited and its keeper. */
-    shopkeeperInfo: { shopId: '' as Id, userId: '' as Id },
+    shopkeeperInfo: { shopId: '' as Id, userId: '' as Id, shareUserId: undefined as string | undefined },
     /** This device, as the push service names it. */
     clientid: '',
     /** 0 until the app has been shown for the first time. */
