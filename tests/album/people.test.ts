@@ -56,8 +56,8 @@ test('a guest who asks a photographer signs in, is back at the same profile, and
   await expect(page).toHaveURL(/login\?redirectTo=.*cameramanUserId/)
 
   await signIn('13800000001')
-  await page.goto(profile)
-  await page.reload()
+  // A document of its own: the login page doesn't come between.
+  await page.goto(`/?again${profile}`)
   let asked = 0
   page.on('request', (request) => void (asked += Number(request.url().endsWith('isContactCameramanUser'))))
   await seen(page, '联系他').dblclick()

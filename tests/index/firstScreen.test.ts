@@ -27,9 +27,10 @@ test.describe('the document brings all styles of the first page', () => {
     test(`those that come later change nothing on ${address}`, async ({ page, signIn }) => {
       if (address === '/') await signIn()
       await page.goto(address)
-      const sheets = page.locator('link[rel=prefetch]')
-      await expect(sheets).not.toHaveCount(0) // Some seconds later, when all is there.
-      const screen = () => page.screenshot({ animations: 'disabled', mask: [page.locator('uni-swiper')] })
+      // Some seconds later, when all is there, or with whatever such a page loads by itself.
+      const sheets = page.locator('link:is([rel=prefetch], [rel=stylesheet])')
+      await expect(sheets).not.toHaveCount(0)
+      const screen = () => page.screenshot({ animations: 'disabled', mask: [page.locator('uni-swiper, video')] })
       const before = await screen()
 
       for (const sheet of await sheets.all()) await page.addStyleTag({ url: (await sheet.getAttribute('href'))! })

@@ -47,7 +47,8 @@ test('viewers see and hear the anchor, talk, and learn what happens', async ({
   await expect(seen(guest, /请稍等/)).toHaveCount(0)
 
   // Whoever looks at something else when it ends finds the end there.
-  await page.evaluate(() => uni.navigateTo({ url: '/pages/personal/personalFeedback' }))
+  await tap(page, '关注')
+  await expect(page).toHaveURL(/associationInviteJoin/)
   await play('end')
   await expect(guest).toHaveURL(/endLivePlayer/)
   await expect(page).not.toHaveURL(/endLivePlayer/)

@@ -11,7 +11,7 @@ test('goods open by whose they are and who shows them, posts and their goods as 
   for (const [text, opened] of [
     ['硬面笔记本', 'shop/goodsDetail?goodsId=3'],
     ['店主的商品', 'shop/otherGoodsDetail?goodsId=2'],
-    ['店员推荐的商品', 'shop/otherGoodsDetail?goodsId=3&recommendUserId=1002'],
+    ['店员推荐的商品', 'shop/otherGoodsDetail?goodsId=3&recommendUserId=1002&shareUserId=1002'],
     ['清晨五点的茶山', 'journal/journalDetail?journalId=1&seeUserId=1001'],
     ['春茶礼盒', 'shop/goodsDetail?goodsId=1'],
     ['山花蜂蜜', 'shop/otherGoodsDetail?goodsId=2'],
