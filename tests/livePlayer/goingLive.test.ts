@@ -22,7 +22,9 @@ test('an owner goes live, is seen, steps away unheard, and ends it once the conn
   // Where the picture goes is for this phone alone.
   expect(page.url()).not.toContain('streams')
 
-  const { liveId } = await page.evaluate(() => JSON.parse(localStorage.getItem('liveOnAir')!).data as { liveId: number })
+  const { liveId } = await page.evaluate(
+    () => JSON.parse(localStorage.getItem('liveOnAir')!).data as { liveId: number },
+  )
   const viewers = await browser.newContext()
   await signIn('13800000002', viewers)
   const viewer = await viewers.newPage()

@@ -25,7 +25,7 @@ test('viewers see and hear the anchor, talk, and learn what happens', async ({
   const { liveId, play } = await goLive(browser, address, backstage)
   const guest = await (await browser.newContext()).newPage()
   await guest.goto(address + room(liveId).slice(1))
-  await signIn('13800000002')
+  await signIn('13800000003')
   await page.addInitScript(wantTap)
   await page.goto(room(liveId))
 

@@ -43,7 +43,8 @@ for (const arrives of ['now', 'late']) {
 test('a declined simulation buys nothing, and the next attempt has a fresh token', async ({ page }) => {
   await recharge(page)
   await page.getByText('取消', { exact: true }).click()
-  await tap(page, '积分充值')
+  // The pop-up, which closes just now, has this title, too.
+  await page.getByRole('button', { name: '积分充值' }).click()
   await page.getByText('确认支付').click()
   await page.getByText('确定', { exact: true }).click()
   await balance(page, 100)

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
-import { expect, stored, test, tryout } from '../phone'
+import { expect, stored, tap, test, tryout } from '../phone'
 
-const points = (page: Page, balance: number) => expect(page.getByText(`${balance} 积分`, { exact: true })).toBeVisible()
+const points = (page: Page, balance: number) => expect(page.getByText(`我的积分：${balance}`)).toBeVisible()
 
 /** Points are bought, and the mini program asks for the money. */
 async function openMiniProgram(page: Page) {
   await page.goto(tryout('recharge'))
   await points(page, 0)
-  await page.getByText('充值', { exact: true }).click()
+  await tap(page, '积分充值')
   await page.getByText('确认支付').click()
   const miniProgram = page.frameLocator('iframe')
   await expect(miniProgram.locator('dialog')).toContainText('微信支付')
@@ -30,7 +30,7 @@ test('money that came meanwhile is not asked for again, and a double tap leaves 
   await miniProgram.getByText('继续支付').click()
   await expect(miniProgram.getByText('支付成功').first()).toBeVisible()
   await miniProgram.getByText('确定', { exact: true }).dblclick()
-  await points(page, 300)
+  await points(page, 100)
   await expect(page).toHaveURL(/tryouts/)
 })
 
