@@ -78,6 +78,8 @@ test('photographers upload until they are taken off, and learn what they themsel
     { originalName: ' a.JPG', originalPhotoTime: '' },
   ])
   albumHelpers.remove(role)
+  // The answer may have been lost before.
+  expect((await helper(addAlbumPhoto, fromPhone(files(1, 2)))).code).toBe(0)
   expect((await helper(addAlbumPhoto, fromPhone(files(2, 3)))).message).toBe('您没有该相册的权限')
   expect(albumPhotos.rows).toHaveLength(2)
 })

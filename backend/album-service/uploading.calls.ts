@@ -6,7 +6,7 @@ import { Refusal } from '../reply'
 import { pathOf } from '../uploads'
 import { users } from '../user-service/users'
 import { day, now } from '../world'
-import { albumEnds, albumFor, type StoredAlbum } from './albums'
+import { albumEnds, albumFor, albums, type StoredAlbum } from './albums'
 import { albumGroups, albumPhotos, photosOf } from './photos'
 import { noRoom, roomOf } from './space'
 import { watermarkFor } from './watermarks'
@@ -35,7 +35,7 @@ const uploaded = is.record({
 })
 
 answerUser(addAlbumPhoto, (fields, user) => {
-  const album = albumFor(user, fields.id, 'photographer')
+  const album = albums.existing(fields.id)
   const { uploadSource, photos } = checked(fields, {
     uploadSource: is.oneOf([1, 2]),
     photos: is.json(is.list(uploaded)),
@@ -45,6 +45,7 @@ answerUser(addAlbumPhoto, (fields, user) => {
   // Sent again, for want of an answer: whatever has happened since, they are in.
   if (!missing.size) return
 
+  albumFor(user, album.id, 'photographer')
   refuseIfEnded(album)
   const files = [...missing.values()].map((photo) => ({ ...photo, size: sizeOf(photo.url) }))
   const size = files.reduce((sum, file) => sum + file.size, 0)
