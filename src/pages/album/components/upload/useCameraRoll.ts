@@ -30,8 +30,14 @@ export function useCameraRoll() {
   /** Photos go up as they are shot, not at a tap. */
   const goesAtOnce = ref(false)
 
-  /** The place of the photo that lies open over the page. */
-  const opened = ref<number>()
+  /** Those that can be seen and uploaded. */
+  const shown = computed(() => photos.value.filter(({ file }) => file))
+  /** The photo that lies open over the page; its place changes with each new shot. */
+  const openedId = ref<string>()
+  const opened = computed(() => {
+    const place = shown.value.findIndex(({ id }) => id === openedId.value)
+    return place < 0 ? undefined : place
+  })
 
   const queue = computed(() => uploadQueue(albumId.value, 2))
   let asked: ReturnType<typeof queue.value.known> | undefined
@@ -59,15 +65,14 @@ export function useCameraRoll() {
     setGroup: (next: typeof group.value) => void (group.value = next),
     setMode: (isAtOnce: boolean) => void (goesAtOnce.value = isAtOnce),
     opened,
-    openPhoto: (place: number) => void (opened.value = place),
+    openPhoto: (place: number) => void (openedId.value = shown.value[place]?.id),
     /** For the back button. */
     closePhoto() {
       const isOpen = opened.value !== undefined
-      opened.value = undefined
+      openedId.value = undefined
       return isOpen
     },
-    /** Those that can be seen and uploaded. */
-    shown: computed(() => photos.value.filter(({ file }) => file)),
+    shown,
     /** What the album has from cameras already, by name and time. Where that can't be told, the next call asks again. */
     known: () =>
       (asked ??= queue.value.known().catch((reason) => {
