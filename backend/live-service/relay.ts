@@ -51,7 +51,12 @@ async function accept(offer: string, direction: Direction, prepare: (peer: PeerC
     peer.onGatheringStateChange((state) => void (state === 'complete' && resolve())),
   )
   prepare(peer, ports)
-  peer.setRemoteDescription(offer, 'offer')
+  try {
+    peer.setRemoteDescription(offer, 'offer')
+  } catch (failure) {
+    peer.close()
+    throw failure
+  }
   await isReady
   return peer.localDescription()!.sdp
 }
