@@ -28,6 +28,7 @@ export function useAudience() {
   const { goods, ...stall } = useLiveGoods()
   /** What the anchor speaks of. */
   const explainedId = ref(0)
+  let lastExplained = 0
   /** The next live, as long as its card is open. */
   const notice = ref<LiveNotice>()
   let lastNotice = 0
@@ -57,6 +58,7 @@ export function useAudience() {
 
   const change = (news: Partial<NonNullable<typeof live.data>>) => live.data && Object.assign(live.data, news)
 
+  // Each join tells again how things stand: a card that was closed stays closed when the connection was lost.
   const talk = useMessages({
     [Signal.counters]: ({ message }) =>
       change(Object.fromEntries(Object.entries(message).filter(([, count]) => count > 0))),
@@ -75,14 +77,14 @@ export function useAudience() {
     [Signal.camera]: ({ message }) => later('camera', lag, () => change({ isVideotape: message })),
     [Signal.sound]: ({ message }) => change({ isMuted: message }),
     [Signal.notice]({ message }) {
-      // A card that was closed stays closed when the connection was lost.
       if (message.id !== lastNotice) notice.value = message
       lastNotice = message.id
     },
     [Signal.title]: ({ message }) => change({ title: message }),
     [Signal.goods]: ({ message }) => stall.add(message),
     [Signal.explained]({ message }) {
-      explainedId.value = message
+      if (message !== lastExplained) explainedId.value = message
+      lastExplained = message
       stall.explain(message)
     },
     [Signal.banned]: () => (end.value = '主播已经被封禁'),
