@@ -8,6 +8,7 @@ const links = is.json(is.list(is.record({ objId: is.id }), 2))
 test.each<[string, Check<unknown>, unknown, unknown]>([
   ['a text', name, ' 阿May ', '阿May'],
   ['a number for a text', name, 360, '360'],
+  ['half an emoji, which no address can hold', name, '阿May\ud83d', '阿May'],
   ['an encoded text', is.encoded(name), '%E9%98%BF', '阿'],
   ['a text that only looks encoded', is.encoded(name), '5%', '5%'],
   ['nothing, where that may be', is.optional(name), undefined, ''],

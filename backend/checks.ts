@@ -30,10 +30,12 @@ const clean = (fields: object, checks: [string, Check<unknown>][]) =>
 
 const wrong = (name = '提交的内容') => new Refusal(`${name}有误，请检查后重试`)
 
-/** Numbers become texts: a page sends either. */
+/** Numbers become texts: a page sends either. Half an emoji, as a cut leaves it, can't stand in any address. */
 function plainText(value: unknown, name?: string) {
   if (typeof value !== 'string' && typeof value !== 'number') throw wrong(name)
-  return String(value).trim()
+  return String(value)
+    .replace(/\p{Surrogate}/gu, '')
+    .trim()
 }
 
 const isMissing = (value: unknown) => value === undefined || value === null || value === ''
