@@ -36,8 +36,10 @@ test('the link of a pack gives the photos to whoever knows its code, until it ex
   first.fileName = 'DCIM/照片.JPG'
   second.fileName = '照片.jpg'
   third.isOpen = 1
-  expect((await owner()(createPackTask, originals)).code).toBe(0)
-  const [packing] = await tasks()
+  // The first answer may have been lost.
+  for (let count = 0; count < 2; count++) expect((await owner()(createPackTask, originals)).code).toBe(0)
+  const [packing, ...others] = await tasks()
+  expect(others).toEqual([])
   expect([packing.status, packing.extractedUrl]).toEqual([0, ''])
   expect((await owner()(delPackTack, { id: packing.id })).message).toBe('链接正在生成中！')
 

@@ -53,10 +53,15 @@ export function startPack(album: StoredAlbum, contents: PackContent[]) {
     .flatMap(({ kinds }) => kinds)
     .filter((kind) => contents.some(({ conditionType }) => conditionType === kind.conditionType))
     .map(({ label }) => label)
+  const dataType = labels.join('、')
+  const isSame = (pack: StoredPack) => pack.dataType === dataType && String(pack.photoIds) === String(photoIds)
+  // Sent again, for want of an answer.
+  if (packs.where('albumId', album.id).some((pack) => pack.status === 0 && isSame(pack))) return
+
   const pack = packs.add({
     albumId: album.id,
     photoIds,
-    dataType: labels.join('、'),
+    dataType,
     status: 0,
     createTime: now(),
     expireTime: now() + 10 * day,
