@@ -47,6 +47,7 @@ test.each<[string, Check<unknown>, unknown]>([
   ['a picture that tells another server who looks', is.file, 'https://a.example/1.png'],
   ['a video that does so', is.video, `https://a.example/${import.meta.env.VITE_VIDEO_HOST}/1.mp4`],
   ['a month that isn’t', is.time('时间'), '2026-13-01 10:00'],
+  ['a day that isn’t', is.time('时间'), '2027-02-30 10:00'],
 ])('refuses %s, in the user’s words', (_, check, sent) => {
   expect(() => check(sent)).toThrow(Refusal)
   expect(() => check(sent)).toThrow(/\p{Script=Han}/u)

@@ -2,7 +2,7 @@ import { decoded, parsed } from '@/lib/outside'
 import { toCents, type Cents } from '@/lib/money'
 import { isMobile } from '@/lib/phoneNumber'
 import { Refusal } from './reply'
-import { timeOf } from './time'
+import { dayOf, timeOf } from './time'
 
 /** Answers the clean value of what a call has sent, or refuses it. */
 export type Check<Value> = (value: unknown) => Value
@@ -150,6 +150,9 @@ const time =
   (value) => {
     const when = plainText(value, name)
     if (!/^\d{4}-\d\d-\d\d( \d\d:\d\d(:\d\d)?)?$/.test(when) || Number.isNaN(Date.parse(when))) throw wrong(name)
+    // February 30 would count as March 2.
+    const date = when.slice(0, 10)
+    if (dayOf(timeOf(date)) !== date) throw wrong(name)
     return timeOf(when)
   }
 
