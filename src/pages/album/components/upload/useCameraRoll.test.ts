@@ -1,0 +1,20 @@
+import { expect, test, vi } from 'vitest'
+import { type CameraPhoto, useCameraRoll } from './useCameraRoll'
+
+vi.mock('@dcloudio/uni-app', () => ({ onLoad() {}, onUnload() {} }))
+vi.mock('@/api/accepted', () => ({}))
+vi.mock('@/app/events', () => ({}))
+vi.mock('@/lib/account/signInFirst', () => ({ forUsersOnly() {} }))
+vi.mock('@/lib/album/uploadQueue', () => ({}))
+vi.mock('../groups/groupsFor', () => ({}))
+
+const photo = (id: string) => ({ id, file: `${id}.jpg` }) as CameraPhoto
+
+test('the photo that lies open stays in front when another one is shot', () => {
+  const roll = useCameraRoll()
+  roll.photos = [photo('b'), photo('a')]
+  roll.openPhoto(1)
+  roll.photos.unshift(photo('c'))
+  expect(roll.shown[roll.opened!].id).toBe('a')
+  expect([roll.closePhoto(), roll.closePhoto()]).toEqual([true, false])
+})
