@@ -10,11 +10,9 @@ import {
   orderTakingEnroll,
   orderTakUse,
 } from '@/api/bespoke-service'
-import { pushToUser } from '../pushes'
+import * as pushes from '../pushes'
 import { caller } from '../testCaller'
 import { openTestWorld } from '../worlds'
-
-vi.mock('../pushes', async (original) => ({ ...(await original<object>()), pushToUser: vi.fn() }))
 
 const id = 1001
 const publisher = () => caller('13800000001')
@@ -72,8 +70,8 @@ test('a demand that needs no more people than were chosen is full', async () => 
 
 test('who has enrolled hears of a change once, however often it is sent', async () => {
   const { demand } = await open()
-  vi.mocked(pushToUser).mockClear()
+  const push = vi.spyOn(pushes, 'pushToUser')
   const changed = { ...demand, address: '龙井路 8 号' }
   for (const form of [changed, changed]) expect((await publisher()(editDispatch, form)).code).toBe(0)
-  expect(vi.mocked(pushToUser).mock.calls.map(([userId]) => userId)).toEqual([1002])
+  expect(push.mock.calls.map(([userId]) => userId)).toEqual([1002])
 })
