@@ -130,8 +130,8 @@ const picture = (isFront: boolean) => ({
   frameRate: { ideal: 24, max: 30 },
 })
 
-/** The own picture in a box of the page, silent, and on its way to whoever watches. */
-export function liveCamera(box: HTMLElement, tell: (trouble: CameraTrouble) => void) {
+/** The own picture in a box of the page, silent, and on its way to whoever watches: `sent` hears when it gets there. */
+export function liveCamera(box: HTMLElement, tell: (trouble: CameraTrouble) => void, sent: () => void) {
   const video = Object.assign(document.createElement('video'), { playsInline: true, muted: true, autoplay: true })
   const soft = softener(video)
   for (const element of [video, soft.canvas]) {
@@ -142,6 +142,7 @@ export function liveCamera(box: HTMLElement, tell: (trouble: CameraTrouble) => v
   let wish: CameraWish | undefined
   let push: ReturnType<typeof sender> | undefined
   let filmed: MediaStreamTrack | undefined
+  let isNewlyConnected = false
   let heard: MediaStreamTrack | undefined
   /** A browser without a camera, or on an address without https, plays a moving picture and a tone. */
   let standIn: ReturnType<typeof testPicture> | undefined
@@ -167,6 +168,9 @@ export function liveCamera(box: HTMLElement, tell: (trouble: CameraTrouble) => v
     soft.canvas.hidden = !changed
     push?.put('video', changed ?? filmed)
     push?.put('audio', heard)
+    if (!isNewlyConnected || !filmed) return
+    isNewlyConnected = false
+    sent()
   }
 
   const camera = device(
@@ -202,7 +206,13 @@ export function liveCamera(box: HTMLElement, tell: (trouble: CameraTrouble) => v
       wish = next
       if (next.address !== last?.address) {
         push?.close()
-        push = next.address ? sender(next.address, () => tell({ what: 'push' })) : undefined
+        isNewlyConnected = false
+        const connected = () => {
+          isNewlyConnected = true
+          send()
+        }
+        const failed = () => tell({ what: 'push' })
+        push = next.address ? sender(next.address, { connected, failed }) : undefined
       }
       if (next.isFilming !== last?.isFilming || next.isFront !== last.isFront)
         camera.want(next.isFilming ? picture(next.isFront) : undefined)

@@ -5,8 +5,19 @@
 
 const longestWait = 5000
 
-/** Keeps up a connection until it is closed: a lost one is taken up again. `failed` hears when that doesn't work out. */
-function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => void, failed = () => {}) {
+interface Listeners {
+  /** Each time that it stands. */
+  connected?: () => void
+  /** It doesn't work out. */
+  failed?: () => void
+}
+
+/** Keeps up a connection until it is closed: a lost one is taken up again. */
+function keepConnected(
+  address: string,
+  prepare: (peer: RTCPeerConnection) => void,
+  { connected, failed }: Listeners = {},
+) {
   let peer: RTCPeerConnection | undefined
   let attempts = 0
   let nextAttempt: ReturnType<typeof setTimeout> | undefined
@@ -14,8 +25,10 @@ function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => vo
   async function connect() {
     const own = (peer = new RTCPeerConnection())
     own.onconnectionstatechange = () => {
-      if (own.connectionState === 'connected') attempts = 0
-      else if (own.connectionState !== 'connecting') lost(own)
+      if (own.connectionState === 'connected') {
+        attempts = 0
+        connected?.()
+      } else if (own.connectionState !== 'connecting') lost(own)
     }
     try {
       prepare(own)
@@ -34,7 +47,7 @@ function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => vo
     if (gone !== peer) return
     peer = undefined
     nextAttempt = setTimeout(connect, Math.min(longestWait, 300 * 2 ** attempts++))
-    if (attempts === 4) failed()
+    if (attempts === 4) failed?.()
   }
 
   /** A phone that has changed its network isn't told that the line is dead. */
@@ -54,7 +67,7 @@ function keepConnected(address: string, prepare: (peer: RTCPeerConnection) => vo
 const kinds = ['video', 'audio'] as const
 
 /** Sends to an address what `put` hands in, each time in the place of the last picture or sound, or of none. */
-export function sender(address: string, failed?: () => void) {
+export function sender(address: string, listeners?: Listeners) {
   const tracks: { [kind in (typeof kinds)[number]]?: MediaStreamTrack } = {}
   let ports: RTCRtpSender[] = []
   const close = keepConnected(
@@ -63,7 +76,7 @@ export function sender(address: string, failed?: () => void) {
       const open = (kind: keyof typeof tracks) => peer.addTransceiver(tracks[kind] ?? kind, { direction: 'sendonly' })
       ports = kinds.map((kind) => open(kind).sender)
     },
-    failed,
+    listeners,
   )
   return {
     put(kind: keyof typeof tracks, track?: MediaStreamTrack) {

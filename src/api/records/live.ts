@@ -76,6 +76,8 @@ export interface CoHost {
   playStreamUrl: string
   /** For everybody else. */
   cdnPlayStreamUrl: string
+  /** Opens the others' streams; in the receiver's own entry, where the streaming service wants one. */
+  userSign?: string
   /** True: the anchor has muted them. */
   muted: boolean
 }

@@ -20,6 +20,7 @@ import { useLiveGoods } from '../room/useLiveGoods'
 import { useMessages } from '../room/useMessages'
 import { useOnAir } from '../room/useOnAir'
 import { leftTime, runningTime, useNow } from './useClock'
+import { useCoHosts } from './useCoHosts'
 import { useEnding } from './useEnding'
 
 /** So long may a live be paused. */
@@ -39,6 +40,7 @@ export function useAnchor() {
   const left = computed(() => Math.max(0, pausedAt.value + longestPause - now.value))
   const id = () => ({ liveId: live.liveId })
   const ending = useEnding(id)
+  const coHosts = useCoHosts(id, switches)
 
   onLoad((query = {}) => {
     Object.assign(live, {
@@ -67,6 +69,7 @@ export function useAnchor() {
 
   const talk = useMessages(
     {
+      ...coHosts.hears,
       [Signal.counters]: ({ message }) =>
         Object.assign(counters, Object.fromEntries(Object.entries(message).filter(([, count]) => count > 0)), {
           areKnown: true,
@@ -133,6 +136,7 @@ export function useAnchor() {
     switches,
     levels,
     counters,
+    coHosts,
     talk,
     goods,
     addGoods: stall.add,

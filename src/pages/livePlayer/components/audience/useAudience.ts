@@ -12,6 +12,7 @@ import { useDelays } from '../room/useDelays'
 import { useLiveGoods } from '../room/useLiveGoods'
 import { useMessages } from '../room/useMessages'
 import { useOnAir } from '../room/useOnAir'
+import { useCoHosting } from './useCoHosting'
 import { useCommunityCard } from './useCommunityCard'
 
 /** Picture and sound come a little later than the signals that tell of them. */
@@ -58,8 +59,12 @@ export function useAudience() {
 
   const change = (news: Partial<NonNullable<typeof live.data>>) => live.data && Object.assign(live.data, news)
 
+  const coHosting = useCoHosting()
   // Each join tells again how things stand: a card that was closed stays closed when the connection was lost.
   const talk = useMessages({
+    ...coHosting.hears,
+    [Signal.coHosting]: ({ message }) => change({ isConnectMicrophone: message }),
+    [Signal.coHostLayout]: ({ connectMicrophoneDesign }) => change({ connectMicrophoneDesign }),
     [Signal.counters]: ({ message }) =>
       change(Object.fromEntries(Object.entries(message).filter(([, count]) => count > 0))),
     [Signal.comments]: ({ message }) => change({ isComment: message }),
@@ -119,6 +124,7 @@ export function useAudience() {
   return reactive({
     live,
     talk,
+    coHosting,
     card,
     shareId,
     isAway,

@@ -7,17 +7,18 @@ export function usePanels<Name extends string>() {
   const close = (name: Name) => {
     if (front.value === name) front.value = undefined
   }
+  function open(name: Name) {
+    front.value = name as typeof front.value
+    opened.add(name)
+  }
   return {
-    open(name: Name) {
-      front.value = name as typeof front.value
-      opened.add(name)
-    },
+    open,
     /** Until then, a panel needn't load. */
     wasOpened: (name: Name) => opened.has(name),
     close: () => void (front.value = undefined),
     of: (name: Name) => ({
       modelValue: front.value === name,
-      'onUpdate:modelValue': (isOpen: boolean) => isOpen || close(name),
+      'onUpdate:modelValue': (isOpen: boolean) => (isOpen ? open(name) : close(name)),
     }),
   }
 }
