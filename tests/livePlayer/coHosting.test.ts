@@ -15,7 +15,11 @@ const test = phones.extend<Room>({
     await backstage('strangers', { phone: '13800000001', contacts: '0', invited: '1000' })
     await signIn()
     await page.goto('/')
-    await page.evaluate((live) => uni.setStorageSync('liveOnAir', live), { liveId, pushUrl, userSign: '' })
+    await page.evaluate((data) => localStorage.setItem('liveOnAir', JSON.stringify({ type: 'object', data })), {
+      liveId,
+      pushUrl,
+      userSign: '',
+    })
     await page.goto(`/#/pages/livePlayer/wxLivePush?liveId=${liveId}&circleId=3001`)
     await press(page, '设置')
     await tap(page, '开启语音连麦')
