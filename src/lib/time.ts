@@ -19,7 +19,7 @@ export function timestamp2date(time: number | string) {
   const clock = `${partOfDay(hour)}${hour}:${twoDigits(date.getMinutes())}`
   const dayAndClock = `${date.getMonth() + 1}月${date.getDate()}日${clock}`
 
-  if (date.getFullYear() !== now.getFullYear()) return `${date.getFullYear()}年${dayAndClock}`
+  if (date.getFullYear() > now.getFullYear()) return `${date.getFullYear()}年${dayAndClock}`
   if (now.setMilliseconds(0) - date.getTime() > 86_400_000) return dayAndClock
   return date.getTime() < now.setHours(0, 0, 0, 0) ? `昨天${clock}` : clock
 }
