@@ -1,6 +1,7 @@
 import {
   checkPhone,
   editUserInfo,
+  getMyPhone,
   getUserInfo,
   passwordLogin,
   registerOrSetPassword,
@@ -132,6 +133,8 @@ answer(wxXcxLogin, ({ code }) => {
 })
 
 answerUser(getUserInfo, (_, user) => ownRecord(user))
+
+answerUser(getMyPhone, (_, user) => user.phone)
 
 answerUser(editUserInfo, (fields, user) => {
   const card = checked(fields, {
