@@ -1,5 +1,6 @@
 import type { RoomMessage } from '@/api/records/liveRoom'
 import { afterwards } from '../changes'
+import { is } from '../checks'
 import { Refusal } from '../reply'
 import { users } from '../user-service/users'
 
@@ -34,6 +35,8 @@ interface Group {
   /** They hear first how things stand. */
   newcomers: Map<Phone, Person>
   people: Map<string, Person>
+  /** They are on their way in. */
+  expected: Set<string>
   waiting: Waiting[]
   /** The last line of each speaker, by its key: it comes again where its answer was lost. */
   said: Map<number, string>
@@ -65,6 +68,7 @@ function groupWith(id: number) {
     phones: new Map(),
     newcomers: new Map(),
     people: new Map(),
+    expected: new Set(),
     waiting: [],
     said: new Map(),
   }
@@ -72,7 +76,19 @@ function groupWith(id: number) {
   return group
 }
 
-/** Who is there: users by their id, guests by the key that their phone has brought. */
+/** Users go by their id, guests by the key that their phone has brought. */
+const nameOf = (userId: number | undefined, key: string) => String(userId ?? `guest ${key.slice(0, 40)}`)
+
+/** Somebody will join in a moment. Answers whether they are new: not there yet, nor on their way. */
+export function expect(groupId: number, userId: number | undefined, key: string) {
+  const { people, expected } = groupWith(groupId)
+  const who = nameOf(userId, key)
+  if (people.has(who) || expected.has(who)) return false
+  expected.add(who)
+  return true
+}
+
+/** Who is there, by their names. */
 export const peopleIn = (groupId: number): ReadonlyMap<string, unknown> => groups.get(groupId)?.people ?? new Map()
 
 const soon = (group: Group) => void (group.flush ??= setTimeout(() => flush(group), beat).unref())
@@ -146,7 +162,8 @@ function writer(to: number, messages: RoomMessage[]) {
 export function joinGroup(phone: Phone, groupId: number, key: string) {
   leaveGroup(phone)
   const group = groupWith(groupId)
-  const who = String(phone.userId ?? `guest ${key}`)
+  const who = nameOf(phone.userId, key)
+  group.expected.delete(who)
   const person = group.people.get(who) ?? { phones: 0 }
   clearTimeout(person.missed)
   person.phones++
@@ -177,13 +194,14 @@ export function leaveGroup(phone: Phone, wait = 0) {
 export const loseFromGroup = (phone: Phone) => leaveGroup(phone, patience)
 
 const longestLine = 100
+const visible = /[^\s\p{Cc}\p{Cf}\p{Default_Ignorable_Code_Point}]/u
 
 /** Says something to a group, in the name of whoever has signed in. */
-export function speak(phone: Phone & { userId: number }, groupId: number, text: string, key: string) {
+export function speak(phone: Phone & { userId: number }, groupId: number, text: unknown, key: string) {
   const group = groups.get(groupId)
   if (!group || phone.groupId !== groupId) throw new Refusal('尚未加入直播间', 2100)
-  const content = text.trim()
-  if (!content || content.length > longestLine) throw new Refusal(`消息应为1至${longestLine}个字`)
+  const content = is.words('消息', longestLine)(text).trim()
+  if (!visible.test(content)) throw new Refusal('请填写消息')
   host.maySpeak(groupId, phone.userId)
   if (group.said.get(phone.userId) === key) return
   group.said.set(phone.userId, key)

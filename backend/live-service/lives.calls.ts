@@ -6,7 +6,7 @@ import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { circles, facesOf, memberIn } from '../circle-service/circles'
-import { peopleIn } from '../im-service/groups'
+import { expect } from '../im-service/groups'
 import { only } from '../reply'
 import { users, type User } from '../user-service/users'
 import { liveVisits, runningLive, type StoredLive } from './lives'
@@ -16,9 +16,9 @@ import { playUrl, streams } from './streams'
 
 const tipsMessage = '欢迎来到直播间！平台倡导文明直播，请勿发布违法违规内容；购买商品请走平台订单，谨防私下交易受骗。'
 
-answer(getLiveInfo, ({ liveId }, viewer): LiveRoom => {
+answer(getLiveInfo, ({ liveId, key }, viewer): LiveRoom => {
   const live = runningLive(liveId)
-  welcome(live, viewer)
+  welcome(live, viewer, key)
   const anchor = users.existing(live.anchorUserId)
   return {
     ...only(live, 'circleId', 'title', 'cover', 'status', 'isComment', 'isVideotape', 'isMuted'),
@@ -34,9 +34,10 @@ answer(getLiveInfo, ({ liveId }, viewer): LiveRoom => {
   }
 })
 
-/** Everybody in the room hears who comes, but for those who were hardly gone. */
-function welcome(live: StoredLive, viewer?: User) {
-  if (viewer?.id === live.anchorUserId || (viewer && peopleIn(live.id).has(String(viewer.id)))) return
+/** Everybody in the room hears who comes, but for those who were hardly gone, or who ask again. */
+function welcome(live: StoredLive, viewer?: User, key = '') {
+  const isNameless = !viewer && !key
+  if (viewer?.id === live.anchorUserId || !(isNameless || expect(live.id, viewer?.id, String(key)))) return
   if (viewer) liveVisits.add(live, viewer)
   else liveVisits.addStrangers(live, 1)
   const message = { userId: viewer?.id ?? 0, userName: viewer?.name ?? '游客', identification: randomUUID() }

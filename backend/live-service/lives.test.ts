@@ -57,6 +57,8 @@ test('people talk under the name of their login, and guests listen', async () =>
   expect((await anchor.ask('say', { groupId: live.id, key: 'b', text: '！' })).failure).toBeUndefined()
   expect((await guest.ask('say', { groupId: live.id, key: 'c', text: '我' })).failure?.code).toBe(2999)
   expect((await viewer.ask('say', { groupId: live.id + 1, key: 'd', text: '我' })).failure?.code).toBe(2100)
+  for (const text of [{ a: 1 }, ' ', '\u200b', '好'.repeat(101)])
+    expect((await anchor.ask('say', { groupId: live.id, key: 'e', text })).failure).toBeDefined()
 })
 
 test('whoever was cut off hears how things stand, an end included', async () => {
@@ -90,6 +92,16 @@ test('what happens together leaves together, with the latest counters alone', as
     { signal: { message: { totalAudienceNum: 1, onlineMemberNum: 2, praiseNum: 6 } } },
   ])
   expect(last[0].signal).toMatchObject({ type: Signal.arrival, message: { userName: users.existing(1002).name } })
+})
+
+test('whoever asks twice for the record has come once', async () => {
+  const listener = await line()
+  await join(listener)
+  const ask = (user = caller(), key?: string) => user(getLiveInfo, { liveId: live.id, key })
+  for (const phone of ['13800000002', '13800000002']) await ask(caller(phone))
+  for (const key of ['one', 'one', 'two']) await ask(undefined, key)
+  await expect.poll(() => signalsTo(listener, Signal.arrival)).toHaveLength(3)
+  expect((await ask(undefined, 'two')).data!.totalAudienceNum).toBe(3)
 })
 
 test('whoever is back at once was never gone', async () => {

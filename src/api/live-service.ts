@@ -37,7 +37,8 @@ const live = service('live-service/live')
 
 export const getLiveConditionStatusInfo = live.signed<void, LiveConditions>('getLiveConditionStatusInfo')
 export const startLive = live.signed<LiveSetup, LiveStart>('startLive')
-export const getLiveInfo = live.signed<Viewer & InLive, LiveRoom>('getLiveInfo')
+/** `key` tells guests apart: a call that comes again is the same visitor's. */
+export const getLiveInfo = live.signed<Viewer & InLive & { key?: string }, LiveRoom>('getLiveInfo')
 export const suspendLive = live.signed<InLive>('suspendLive')
 /** 2222: the live can't go on and has to be ended. */
 export const continueLive = live.signed<InLive>('continueLive')

@@ -1,4 +1,5 @@
 import { sized } from '../lib/media/sized'
+import { visitorKey } from '../platform/visitorKey'
 import type { PagePath } from './pagePath'
 
 type Query = Record<string, string | undefined>
@@ -90,7 +91,7 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
   },
   '/pages/livePlayer/wxLivePlayer': {
     call: 'live-service/live/getLiveInfo',
-    fields: ({ liveId }, seeUserId) => ({ liveId, seeUserId }),
+    fields: ({ liveId }, seeUserId) => ({ liveId, seeUserId, key: visitorKey() }),
     pictures: ({ cover }) => [sized(cover, 'wide')],
     example: 'liveId=1100',
   },

@@ -6,6 +6,7 @@ import type { Id } from '@/api/records/user'
 import type { ChatClient } from '@/lib/chat/client'
 import { lineKey } from '@/lib/chat/lineKey'
 import { showTipsModel } from '@/lib/tips'
+import { visitorKey } from '@/platform/visitorKey'
 import { useMe } from '@/store/me'
 
 /** What a room does about each signal. After a lost connection it hears again how things stand. */
@@ -23,7 +24,6 @@ export function useMessages(handlers: SignalHandlers, isAnchor = false) {
   const lines = ref<(LiveChatLine & { number: number })[]>([])
   const isReady = ref(false)
   const arrivals = new Set<string>()
-  const phoneKey = lineKey()
   let groupId: Id
   let chat: ChatClient | undefined
   let count = 0
@@ -64,7 +64,7 @@ export function useMessages(handlers: SignalHandlers, isAnchor = false) {
   }
 
   const enter = () =>
-    chat!.ask('join', { groupId, key: phoneKey }).then(
+    chat!.ask('join', { groupId, key: visitorKey() }).then(
       () => (isReady.value = true),
       () => {}, // The client tries again with its next connection.
     )
