@@ -4,6 +4,7 @@ import type { TakeBack } from '@/api/records/common'
 import { checked, is } from './checks'
 import { marks } from './marks'
 import { page, Refusal } from './reply'
+import { isSentBefore } from './sentBefore'
 import { timeAgo } from './time'
 import { users, type User } from './user-service/users'
 import { now, table } from './world'
@@ -83,7 +84,9 @@ export function comments(name: string) {
       const comment = checked(fields, { content: is.text('评论', 800), commentId: none, callUserId: none })
       if (comment.commentId) existing(about, comment.commentId)
       if (comment.callUserId) users.existing(comment.callUserId)
-      all.add({ ...comment, aboutId: about.id, userId: user.id, time: now() })
+      const written = { ...comment, aboutId: about.id, userId: user.id }
+      const latest = all.where('aboutId', about.id).filter(({ userId }) => userId === user.id)
+      if (!isSentBefore(latest.slice(-1), written)) all.add({ ...written, time: now() })
     },
     /** Replies are deleted, too, by their own id. */
     delete(id: Id, user: User) {

@@ -2,6 +2,7 @@ import type { Id } from '@/api/records/user'
 import { backstage } from './backstage'
 import { checked, is } from './checks'
 import { Refusal } from './reply'
+import { isSentBefore } from './sentBefore'
 import { dateTime } from './time'
 import { users, type User } from './user-service/users'
 import { now, table } from './world'
@@ -22,9 +23,6 @@ const complaints = table<Complaint>('complaints')
 /** What can be complained of, numbered. */
 export const reasons = (...titles: string[]) => titles.map((title, place) => ({ id: place + 1, title }))
 
-const contentOf = ({ about, reason, content, images }: Omit<Complaint, 'id'>) =>
-  JSON.stringify([about, reason, content, images])
-
 /** Keeps a complaint, which staff read beside the phone frame. */
 export function complain(
   user: User,
@@ -37,10 +35,8 @@ export function complain(
   if (!reason) throw new Refusal('请选择举报原因')
   const { content, imgs } = checked(fields, { content: is.text('举报内容', 300), imgs: is.joined(is.file, mostImages) })
   if (!imgs.length) throw new Refusal('请上传举报的图片！')
-  const complaint = { userId: user.id, about, reason: reason.title, content, images: imgs, time: now() }
-  // Somebody whose answer was lost complains once more: it stays one complaint.
-  const isKnown = complaints.where('userId', user.id).some((sent) => contentOf(sent) === contentOf(complaint))
-  if (!isKnown) complaints.add(complaint)
+  const complaint = { userId: user.id, about, reason: reason.title, content, images: imgs }
+  if (!isSentBefore(complaints.where('userId', user.id), complaint)) complaints.add({ ...complaint, time: now() })
 }
 
 backstage('complaints', '投诉与举报', {}, () =>

@@ -60,6 +60,9 @@ export function reviewed<Row extends { id: number }, Told extends keyof Row>(
       const waiting = waitingOne(Number(id))
       return waiting && waiting.userId === viewer?.id ? (waiting.row as Row) : rows.existing(id)
     },
+    /** What somebody has published that nobody else sees yet. */
+    waitingOf: ({ id }: { id: number }) =>
+      held.where('userId', id).flatMap(({ kind, row }) => (kind === name ? (row as Row) : [])),
     remove(row: Row) {
       const waiting = waitingOne(row.id)
       if (waiting) held.remove(waiting)

@@ -43,12 +43,12 @@ test('a demand costs plain members ten points; with fewer nothing is stored', as
 
 test('comments arrive encoded or plain, guests read them, outsiders write none', async () => {
   const demandId = demands.rows[0].id
-  for (const content of [encodeURI(text), text, '打八折 50%25', '%E4%BD']) {
+  for (const content of [encodeURI(text), '打八折 50%25', text, '%E4%BD']) {
     expect((await member(addDemandComment, { demandId, content })).code).toBe(0)
   }
   expect((await outsider(addDemandComment, { demandId, content: '我也找' })).code).toBe(1)
   const { data } = await guest(getDemandCommentList, { demandId, toPage: 1 })
-  expect(data.map(({ content }) => content)).toEqual(['%E4%BD', '打八折 50%25', text, text])
+  expect(data.map(({ content }) => content)).toEqual(['%E4%BD', text, '打八折 50%25', text])
   expect((await guest(getCircleDemandInfo, { demandId })).data.commentNum).toBe(4)
 })
 

@@ -10,6 +10,7 @@ import type { Id } from '@/api/records/user'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import type { User } from '../user-service/users'
 import { addresses, addressesOf } from './addresses'
 
@@ -38,8 +39,12 @@ function makeDefault(user: User, address: ShippingAddress) {
 }
 
 answerUser(addShippingAddress, (fields, user) => {
-  if (addressesOf(user).length >= 50) throw new Refusal('最多保存50个地址')
-  const address = addresses.add({ ...filledIn(fields), userId: user.id })
+  const filled = filledIn(fields)
+  const known = addressesOf(user)
+  // Somebody whose answer was lost sends it once more.
+  if (known.some((address) => readsLike(address, filled))) return
+  if (known.length >= 50) throw new Refusal('最多保存50个地址')
+  const address = addresses.add({ ...filled, userId: user.id })
   if (address.isDefault) makeDefault(user, address)
 })
 

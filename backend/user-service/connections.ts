@@ -32,4 +32,7 @@ export const tellNewConnection = (userId: number, { name }: User) =>
 
 /** Members among those whom somebody has brought to the app, the latest first. */
 export const invitedMembersOf = ({ id }: { id: number }) =>
-  users.rows.filter(({ recommendUserId, vipLevel }) => recommendUserId === id && vipLevel > 0).reverse()
+  users
+    .where('recommendUserId', id)
+    .filter(({ vipLevel }) => vipLevel > 0)
+    .reverse()

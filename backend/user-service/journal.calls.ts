@@ -15,6 +15,7 @@ import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { linkedGoods, links, soldBy } from '../goods-service/linkedGoods'
 import { page, Refusal, Reply } from '../reply'
+import { isSentBefore } from '../sentBefore'
 import { timeAgo } from '../time'
 import { now } from '../world'
 import {
@@ -38,7 +39,9 @@ answerUser(addJournal, (fields, user) => {
   })
   if (imgs.length && video) throw new Refusal('不能同时上传图片和视频')
   const goodsIds = soldBy(user, joinTypeJson)
-  journalReview.publish({ userId: user.id, content, images: imgs, video, addressName, goodsIds, time: now() })
+  const journal = { userId: user.id, content, images: imgs, video, addressName, goodsIds }
+  const own = [...journals.where('userId', user.id), ...journalReview.waitingOf(user)]
+  if (!isSentBefore(own, journal)) journalReview.publish({ ...journal, time: now() })
 })
 
 answerUser(getJournalList, ({ seeUserId, toPage }, viewer) => {

@@ -20,16 +20,17 @@ export const cardExchanges = table<CardExchange>('cardExchanges')
 
 /** Whose cards somebody has got for their own and still keeps, by user id; the oldest exchange first. */
 export const exchangedWith = ({ id }: { id: number }) =>
-  cardExchanges.rows.flatMap(({ userId, objUserId, state, removedBy }) =>
-    state === 1 && [userId, objUserId].includes(id) && !removedBy?.includes(id) ? userId + objUserId - id : [],
-  )
+  [...cardExchanges.where('userId', id), ...cardExchanges.where('objUserId', id)]
+    .filter(({ state, removedBy }) => state === 1 && !removedBy?.includes(id))
+    .sort((a, b) => a.id - b.id)
+    .map(({ userId, objUserId }) => userId + objUserId - id)
 
 /** What others have asked somebody for, and wait for. */
 export const requestsTo = ({ id }: { id: number }) =>
-  cardExchanges.rows.filter(({ objUserId, state }) => objUserId === id && state === 0)
+  cardExchanges.where('objUserId', id).filter(({ state }) => state === 0)
+
+const askedBy = (one: number, other: number) =>
+  cardExchanges.where('userId', one).find(({ objUserId }) => objUserId === other)
 
 /** The exchange of cards between two people, whoever asked for it. */
-export const exchangeBetween = (one: number, other: number) =>
-  cardExchanges.rows.find(
-    ({ userId, objUserId }) => (userId === one && objUserId === other) || (userId === other && objUserId === one),
-  )
+export const exchangeBetween = (one: number, other: number) => askedBy(one, other) ?? askedBy(other, one)
