@@ -8,7 +8,7 @@ import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { ownFilesAlone } from './vite/ownFiles'
 import { packedCopies } from './vite/packed'
-import { pageList, phoneSides, standIns } from './vite/pages'
+import { pageList, phoneSides } from './vite/pages'
 import { runtimeImports, runtimeParts } from './vite/runtimeParts'
 import { tryoutPage } from './vite/tryouts'
 
@@ -35,7 +35,6 @@ export default defineConfig({
     ownFilesAlone,
     libraryAdditions,
     runtimeParts,
-    standIns,
     pageList,
     tryoutPage,
     phoneSides,

@@ -5,30 +5,6 @@ import type { Plugin } from 'vite'
 
 const src = fileURLToPath(new URL('../src', import.meta.url))
 
-// The framework reports each page that isn't written yet, again and again.
-const { error } = console
-console.error = (...words) => /^pages\/\S+ not found$/.test(String(words[0])) || error(...words)
-
-/** Leads every page of pages.json that isn't written yet to one stand-in. */
-export const standIns: Plugin = {
-  name: 'orlimo:stand-ins',
-  enforce: 'pre',
-  configureServer({ watcher, moduleGraph, ws }) {
-    const takeUp = (file: string) => {
-      if (!file.startsWith(`${src}/pages/`)) return
-      moduleGraph.invalidateAll()
-      ws.send({ type: 'full-reload' })
-    }
-    watcher.on('add', takeUp).on('unlink', takeUp)
-  },
-  resolveId(id) {
-    const [path, query] = id.split('?')
-    const page = path.startsWith(src) ? path : path.replace(/^\.?\/(?=pages\/)/, `${src}/`)
-    if (!page.startsWith(`${src}/pages/`) || !page.endsWith('.vue') || existsSync(page)) return
-    return `${src}/components/StandIn.vue${query ? `?${query}` : ''}`
-  },
-}
-
 interface PageList {
   pages: { path: string }[]
   subPackages: { root: string; pages: { path: string }[] }[]
@@ -51,12 +27,7 @@ export const pageList: Plugin = {
   },
   transform(code, id) {
     if (!id.endsWith('/pages-json-js')) return
-    if (process.env.UNI_PLATFORM === 'app') {
-      // A packed app would be left without the pages that aren't written yet, and stop at the first one opened.
-      const missing = listedPages().filter((path) => !existsSync(`${src}/${path}.vue`))
-      const definitions = missing.map((path) => `__definePage('${path}', StandIn)`)
-      return [`import StandIn from '${src}/components/StandIn.vue'`, code, ...definitions].join('\n')
-    }
+    if (process.env.UNI_PLATFORM === 'app') return
     // The query would land on the page as attributes, and an address could run scripts.
     const handsOn = 'extend({},props,{ref: "page"})'
     if (!code.includes(handsOn)) this.error(`The list of pages no longer has ${handsOn}`)

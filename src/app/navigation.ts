@@ -2,19 +2,12 @@ import { redirect } from '@/platform/redirect'
 import type { PagePath } from './pagePath'
 
 /** The page framework's own list, made from pages.json. */
-declare const __uniRoutes: {
-  path: string
-  alias?: string
-  meta: { isTabBar?: boolean; navigationBar?: { titleText?: string } }
-}[]
+declare const __uniRoutes: { path: string; alias?: string; meta: { isTabBar?: boolean } }[]
 
 const listed = (url: string) => {
   const path = url.split('?')[0]
   return __uniRoutes.find((route) => (route.alias ?? route.path) === path)
 }
-
-/** The title that pages.json has for a page. */
-export const pageTitle = (url: string) => listed(url)?.meta.navigationBar?.titleText ?? ''
 
 /** Whether an address is one of the app's pages. */
 export const isPage = (url: string) => Boolean(listed(url))
