@@ -11,7 +11,7 @@ import { circleFor, enter, memberIn } from './circles'
 answerUser(getCircleApplyList, (fields, user) => {
   const circle = circleFor(user, fields.circleId, 'managers')
   const { type } = checked(fields, { type: is.oneOf([0, 1]) })
-  const answered = applications.rows.filter(({ circleId, state }) => circleId === circle.id && state !== undefined)
+  const answered = applications.where('circleId', circle.id).filter(({ state }) => state !== undefined)
   return page((type ? answered : waitingFor(circle)).reverse(), fields.toPage, ({ userId, content, state }) => {
     const applicant = users.existing(userId)
     const { face, name, job } = applicant

@@ -9,7 +9,7 @@ import { membersOf, type StoredCircle } from './circles'
 /** Asks the owner and the managers to let somebody in. */
 export function apply(circle: StoredCircle, user: User, content: string, importUserId = 0, liveId = 0) {
   if (waitingFor(circle).some(({ userId }) => userId === user.id)) throw new Refusal('您已申请加入，请等待审核')
-  const former = applications.rows.find(({ circleId, userId }) => circleId === circle.id && userId === user.id)
+  const former = applications.where('circleId', circle.id).find(({ userId }) => userId === user.id)
   if (former) applications.remove(former)
   applications.add({ circleId: circle.id, userId: user.id, importUserId, liveId, content, time: now() })
   const notice = {

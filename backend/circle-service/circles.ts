@@ -122,10 +122,6 @@ export function enter(
   messages.add({ circleId: circle.id, userId: user.id, type: 6, content: JSON.stringify(notice), createTime: now() })
 }
 
-/** How many people of the community somebody has brought in. */
-export const broughtIn = (circle: { id: number }, { id }: { id: number }) =>
-  membersOf(circle).filter(({ importUserId }) => importUserId === id).length
-
 /** Up to nine faces, as a community's picture. */
 export const facesOf = (circle: StoredCircle) =>
   membersOf(circle)

@@ -7,12 +7,20 @@ import {
 import { answerUser } from '../call'
 import { page } from '../reply'
 import { users, type User } from '../user-service/users'
-import { broughtIn, circleFor, membersOf } from './circles'
+import { circleFor, membersOf, type StoredCircle } from './circles'
+
+/** Tells how many people of the community somebody has brought in. */
+function broughtInto(circle: StoredCircle) {
+  const invited = new Map<number, number>()
+  for (const { importUserId } of membersOf(circle)) invited.set(importUserId, (invited.get(importUserId) ?? 0) + 1)
+  return ({ id }: User) => invited.get(id) ?? 0
+}
 
 /** The viewer's own row comes last, also without an invitation. */
 answerUser(getCircleInvitationList, ({ circleId }, viewer) => {
   const circle = circleFor(viewer, circleId)
-  const row = (user: User) => ({ face: user.face, userName: user.name, importUserNum: broughtIn(circle, user) })
+  const broughtIn = broughtInto(circle)
+  const row = (user: User) => ({ face: user.face, userName: user.name, importUserNum: broughtIn(user) })
   const ranking = membersOf(circle)
     .map(({ userId }) => users.get(userId)!)
     .map((user) => ({ id: user.id, ...row(user) }))
@@ -37,10 +45,11 @@ const shown = ({ face, name, job }: User) => ({ face, name, job })
 
 answerUser(getAllInviteRankList, ({ circleId, toPage, key }, viewer) => {
   const circle = circleFor(viewer, circleId, 'owner')
+  const broughtIn = broughtInto(circle)
   const ranking = membersOf(circle)
     .map(({ userId }) => users.existing(userId))
     .filter(named(key))
-    .map((user) => ({ userId: user.id, ...shown(user), importUserNum: broughtIn(circle, user) }))
+    .map((user) => ({ userId: user.id, ...shown(user), importUserNum: broughtIn(user) }))
     .filter(({ importUserNum }) => importUserNum > 0)
     .sort((a, b) => b.importUserNum - a.importUserNum)
   return page(ranking, toPage, (row) => row)

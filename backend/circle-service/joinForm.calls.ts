@@ -27,7 +27,7 @@ for (const call of [addJoinAttributeList, editJoinAttributeList]) {
 }
 
 const answersOf = (circle: StoredCircle, respondentId: number) =>
-  joinAnswers.rows.find(({ circleId, userId }) => circleId === circle.id && userId === respondentId)
+  joinAnswers.where('circleId', circle.id).find(({ userId }) => userId === respondentId)
 
 answerUser(addJoinAttributeInfo, (fields, user) => {
   const circle = circles.existing(fields.circleId)

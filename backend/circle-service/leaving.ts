@@ -40,15 +40,18 @@ whenClosed(({ id }) => {
     if (heir) handOver(circle, heir)
     else dissolve(circle)
   }
-  members.rows.filter(({ userId }) => userId === id).forEach(leave)
-  applications.rows.filter(({ userId, state }) => userId === id && state === undefined).forEach(applications.remove)
-  joinAnswers.rows.filter(({ userId }) => userId === id).forEach(joinAnswers.remove)
+  members.where('userId', id).forEach(leave)
+  applications
+    .where('userId', id)
+    .filter(({ state }) => state === undefined)
+    .forEach(applications.remove)
+  joinAnswers.where('userId', id).forEach(joinAnswers.remove)
 })
 
 /** Ends a community: everybody leaves, and what was on its way is settled. */
 export function dissolve(circle: StoredCircle) {
   endLivesIn(circle)
   membersOf(circle).forEach(leave)
-  applications.rows.filter(({ circleId }) => circleId === circle.id).forEach(applications.remove)
+  applications.where('circleId', circle.id).forEach(applications.remove)
   circles.remove(circle)
 }

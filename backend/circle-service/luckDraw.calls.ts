@@ -25,7 +25,7 @@ answerUser(circleLuckDraw, (fields, user) => {
   })
   const everyone = membersOf(circle)
   if (winNumber > everyone.length) throw new Refusal('中奖人数不能大于群人数')
-  const recent = wins.rows.filter(({ circleId, time }) => circleId === circle.id && time > now() - day)
+  const recent = wins.where('circleId', circle.id).filter(({ time }) => time > now() - day)
   const pot = type === 1 ? everyone : everyone.filter(({ userId }) => !recent.some((win) => win.userId === userId))
   if (winNumber > pot.length) throw new Refusal(`24小时内未中奖的群员只剩${pot.length}人`)
 

@@ -21,7 +21,7 @@ const mostManagers = 10
 answerUser(getCircleUserList, ({ circleId, toPage, type, key = '' }, viewer) => {
   const circle = circleFor(viewer, circleId)
   if (!circle.isPermitSeeUser) circleFor(viewer, circleId, 'managers')
-  const answered = new Set(joinAnswers.rows.flatMap((row) => (row.circleId === circle.id ? row.userId : [])))
+  const answered = new Set(joinAnswers.where('circleId', circle.id).map(({ userId }) => userId))
   const found = membersOf(circle)
     .filter((member) => Number(type) !== 2 || member.type === 2)
     .map((member) => ({ member, person: users.existing(member.userId) }))

@@ -16,7 +16,10 @@ import { circleFor, memberIn, type StoredCircle } from './circles'
 import { signins } from './signins'
 
 const signinsOf = (circle: StoredCircle, user?: User) =>
-  signins.rows.filter(({ circleId, userId }) => circleId === circle.id && (!user || userId === user.id)).reverse()
+  signins
+    .where('circleId', circle.id)
+    .filter(({ userId }) => !user || userId === user.id)
+    .reverse()
 
 const hasSignedIn = (circle: StoredCircle, user: User) =>
   signinsOf(circle, user).some(({ time }) => dayOf(time) === dayOf(now()))

@@ -13,9 +13,7 @@ answerUser(getClassNotReadInfo, (_, user) => ({
 
 /** No call says that they were read: whoever fetches them has. */
 answerUser(getUserSystemMessageList, ({ toPage, classifyId }, user) => {
-  const own = systemMessages.rows.filter(
-    (message) => message.userId === user.id && message.classifyId === Number(classifyId),
-  )
+  const own = systemMessages.where('userId', user.id).filter((message) => message.classifyId === Number(classifyId))
   own.forEach((message) => message.isRead || (message.isRead = true))
   return page(own.reverse(), toPage, ({ id, title, message, businessType, isJump, jumpUrl, time }) => ({
     id,

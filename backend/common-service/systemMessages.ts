@@ -24,7 +24,6 @@ export function tellUser(userId: number, told: Told, push: Partial<PushPayload> 
 
 /** How many notices somebody hasn't read, of all or of one class. */
 export const unreadNotices = (userId: number, classifyId?: 0 | 1) =>
-  systemMessages.rows.filter(
-    (message) =>
-      message.userId === userId && !message.isRead && (classifyId === undefined || message.classifyId === classifyId),
-  ).length
+  systemMessages
+    .where('userId', userId)
+    .filter((message) => !message.isRead && (classifyId === undefined || message.classifyId === classifyId)).length

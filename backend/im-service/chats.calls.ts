@@ -70,13 +70,16 @@ function own(user: User, id: number | string) {
 }
 
 answerUser(getUserQuickReplyList, (_, user) =>
-  quickReplies.rows
-    .filter(({ userId }) => userId === user.id)
+  quickReplies
+    .where('userId', user.id)
     .sort((a, b) => b.topTime - a.topTime || a.id - b.id)
     .map(({ id, content }) => ({ id, content })),
 )
 answerUser(addQuickReplyList, (fields, user) => {
-  quickReplies.add({ ...checked(fields, content), userId: user.id, topTime: 0 })
+  const reply = checked(fields, content)
+  // Whoever heard no answer adds it once more.
+  const isKnown = quickReplies.where('userId', user.id).some(({ content }) => content === reply.content)
+  if (!isKnown) quickReplies.add({ ...reply, userId: user.id, topTime: 0 })
 })
 answerUser(editQuickReplyList, (fields, user) => {
   Object.assign(own(user, fields.id), checked(fields, content))
