@@ -32,7 +32,8 @@ export const goodsIn = ({ goodsIds, explainedGoodsId }: StoredLive): LiveGoodsIt
     const item = goods.get(goodsId)
     if (!item?.isOnSale) return []
     const { id, title, coverImage } = item
-    return { id, title, coverImage, ...pricesOf(item), explainStatus: id === explainedGoodsId ? 1 : 0 }
+    const sellOut = item.skus.some(({ stock }) => stock > 0) ? 0 : 1
+    return { id, title, coverImage, ...pricesOf(item), explainStatus: id === explainedGoodsId ? 1 : 0, sellOut }
   })
 
 /** All signals that a room needs which has heard nothing so far, or has missed some. */

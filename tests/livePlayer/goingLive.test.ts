@@ -33,6 +33,8 @@ test('an owner goes live, is seen, steps away unheard, and ends it once the conn
   await expect.poll(() => pictures(player)).toBeGreaterThan(10)
 
   const set = (name: string) => page.getByRole('button', { name }).tap()
+  // The pause gets there, but its answer gets lost.
+  await page.route('**/suspendLive', (route) => route.fetch().then(() => route.abort()))
   await set('设置')
   await tap(page, '暂停直播')
   await expect(seen(viewer, '主播暂时离开，请稍等～')).toBeVisible()

@@ -66,6 +66,8 @@ export interface LiveGoodsItem {
   preferentialPrice: Yuan
   /** 1 while the anchor explains it; one item at a time. */
   explainStatus: Switch
+  /** 1: nothing is left to buy. What is still being chosen for a live doesn't tell. */
+  sellOut?: Switch
 }
 
 export interface CoHost {

@@ -1,6 +1,6 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref, watch } from 'vue'
-import { accepted, expecting } from '@/api/accepted'
+import { accepted, expecting, quietly, Refused } from '@/api/accepted'
 import {
   continueLive,
   editLiveIsComeditLiveTitlement,
@@ -37,6 +37,7 @@ export function useAnchor() {
   const begun = now.value
   /** 0: the live goes on. */
   const pausedAt = ref(0)
+  const isPaused = computed(() => pausedAt.value > 0)
   const left = computed(() => Math.max(0, pausedAt.value + longestPause - now.value))
   const id = () => ({ liveId: live.liveId })
   const ending = useEnding(id)
@@ -77,6 +78,9 @@ export function useAnchor() {
       [Signal.comments]: ({ message }) => (switches.isComment = Number(message) === 1),
       [Signal.camera]: ({ message }) => (switches.enableCamera = message === 0),
       [Signal.sound]: ({ message }) => (switches.muted = message === 0),
+      // The answer to a pause, or to its end, got lost: what the anchor sees holds.
+      [Signal.away]: () => isPaused.value || quietly(continueLive(id())),
+      [Signal.back]: () => isPaused.value && !resume.busy && quietly(suspendLive(id())),
       // A room that was loaded anew has missed these.
       [Signal.title]: ({ message }) => (live.title = message),
       [Signal.goods]: ({ message }) => stall.add(message),
@@ -108,10 +112,19 @@ export function useAnchor() {
     const kept = keptLive(live.liveId)
     if (kept) storage.set('liveOnAir', { ...kept, pausedAt: since })
   }
-  const pause = useAction(async () => {
-    await accepted(suspendLive(id()))
-    setPause(Date.now())
+  const tellPause = useAction(async () => {
+    try {
+      await accepted(suspendLive(id()))
+    } catch (failure) {
+      if (failure instanceof Refused) setPause(0)
+      throw failure
+    }
   })
+  /** From the tap on nobody hears a word, however long the answer takes. */
+  function pause() {
+    setPause(Date.now())
+    void tellPause.run()
+  }
   const resume = useAction(async () => {
     const { code, message } = await expecting(continueLive(id()), 2222)
     if (code === 0) return setPause(0)
@@ -119,7 +132,7 @@ export function useAnchor() {
     await ending.end()
   })
   watch(
-    () => pausedAt.value > 0 && left.value === 0,
+    () => pausedAt.value > 0 && left.value === 0 && !ending.isOver.value,
     (isTooLong) => isTooLong && ending.end(),
   )
 
@@ -130,7 +143,6 @@ export function useAnchor() {
     showTipsModel('修改主题成功')
   }
 
-  const isPaused = computed(() => pausedAt.value > 0)
   return reactive({
     live,
     switches,
@@ -151,7 +163,7 @@ export function useAnchor() {
     turnCamera,
     turnComments: turning(editLiveIsComment, 'isComment'),
     turnLens: () => (switches.devicePosition = switches.devicePosition === 'front' ? 'back' : 'front'),
-    pause: pause.run,
+    pause,
     resume: resume.run,
     rename,
     askToEnd: ending.ask,

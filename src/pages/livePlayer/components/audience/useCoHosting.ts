@@ -39,6 +39,8 @@ export function useCoHosting() {
     [Signal.coHostMuted]: ({ status }) => (isMutedByAnchor.value = status === 1),
   }
 
+  const stopWaiting = () => (isWaiting.value = false)
+
   return reactive({
     hears,
     others: computed(() => people.value.filter((one) => !isMe(one))),
@@ -48,8 +50,9 @@ export function useCoHosting() {
     isMutedByAnchor,
     wait() {
       isWaiting.value = true
-      later('answer', patience, () => (isWaiting.value = false))
+      later('answer', patience, stopWaiting)
     },
+    stopWaiting,
     stop: () => (own.value = undefined),
   })
 }

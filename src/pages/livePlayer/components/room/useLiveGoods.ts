@@ -6,8 +6,14 @@ export function useLiveGoods() {
   const goods = ref<LiveGoodsItem[]>([])
   return {
     goods,
-    add: (list: LiveGoodsItem[]) =>
-      goods.value.push(...list.filter(({ id }) => !goods.value.some((known) => known.id === id))),
+    /** Those that are there already are brought up to date. */
+    add(list: LiveGoodsItem[]) {
+      for (const item of list) {
+        const known = goods.value.find(({ id }) => id === item.id)
+        if (known) Object.assign(known, item)
+        else goods.value.push(item)
+      }
+    },
     /** The anchor speaks of one at a time. */
     explain: (goodsId: number) => goods.value.forEach((item) => (item.explainStatus = item.id === goodsId ? 1 : 0)),
   }
