@@ -2,19 +2,15 @@ import listed from '../src/pages.json'
 import { make, row, section } from './elements'
 import { restart } from './phones'
 
-const written = Object.keys(import.meta.glob('../src/pages/**/*.vue'))
 const subPages = listed.subPackages.flatMap(({ root, pages }) =>
   pages.map(({ path, style }) => ({ path: `${root}/${path}`, style })),
 )
-const pages = [...listed.pages, ...subPages]
-  .map(({ path, style }) => ({
-    path,
-    title: style.navigationBarTitleText ?? '',
-    isWritten: written.includes(`../src/${path}.vue`),
-  }))
-  .sort((one, other) => Number(other.isWritten) - Number(one.isWritten))
+const pages = [...listed.pages, ...subPages].map(({ path, style }) => ({
+  path,
+  title: style.navigationBarTitleText ?? '',
+}))
 
-/** Opens any page of the app, written ones first. */
+/** Opens any page of the app. */
 export function pageSection() {
   const wanted = make('input', { placeholder: '名称或路径' })
   const query = make('input', { placeholder: 'id=7&type=1' })
@@ -22,11 +18,11 @@ export function pageSection() {
   wanted.oninput = () => {
     const found = pages.filter(({ path, title }) => `${title} ${path}`.includes(wanted.value.trim()))
     list.replaceChildren(
-      ...found.map(({ path, title, isWritten }) =>
+      ...found.map(({ path, title }) =>
         make(
           'button',
           {
-            className: isWritten ? 'page' : 'page unwritten',
+            className: 'page',
             onclick: () => restart('', `#/${path}${query.value && `?${query.value}`}`),
           },
           title,
