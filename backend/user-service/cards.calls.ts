@@ -35,8 +35,9 @@ answer(seeUserCard, ({ seeUserId }, viewer) => {
 
 /** The community that the owner was the last to show on the card. */
 function recommended({ id: userId }: User): CardCircle | undefined {
-  const [circle] = circles.rows
-    .filter(({ ownerId, isCardHome }) => ownerId === userId && isCardHome)
+  const [circle] = circles
+    .where('ownerId', userId)
+    .filter(({ isCardHome }) => isCardHome)
     .sort((a, b) => (b.cardHomeTime ?? 0) - (a.cardHomeTime ?? 0))
   if (!circle) return
   const { id, title, circleIntroduce } = circle

@@ -46,8 +46,9 @@ answerUser(addJournal, (fields, user) => {
 
 answerUser(getJournalList, ({ seeUserId, toPage }, viewer) => {
   const author = users.existing(seeUserId)
-  const seen = journals.rows
-    .filter((journal) => journal.userId === author.id && isReadable(journal, viewer))
+  const seen = journals
+    .where('userId', author.id)
+    .filter((journal) => isReadable(journal, viewer))
     .sort((a, b) => b.time - a.time)
   return page(seen, toPage, (journal) => shownJournal(journal, viewer))
 })

@@ -27,11 +27,13 @@ const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 /** Signs somebody in and answers the token. `isHolder`: they have proven by password or texted code who they are. */
 export function startSession(userId: number, deviceId = '', isHolder = true) {
   const token = randomUUID()
-  // Whoever had this phone before gets no more pushes on it.
-  sessions.rows.filter((other) => other.deviceId === deviceId).forEach((other) => (other.deviceId = ''))
-  if (isHolder) {
-    holders.rows.filter((phone) => phone.deviceId === deviceId).forEach(holders.remove)
-    if (deviceId) holders.add({ deviceId, userId })
+  if (deviceId) {
+    // Whoever had this phone before gets no more pushes on it.
+    sessions.where('deviceId', deviceId).forEach((other) => (other.deviceId = ''))
+    if (isHolder) {
+      holders.where('deviceId', deviceId).forEach(holders.remove)
+      holders.add({ deviceId, userId })
+    }
   }
   sessions.add({ tokenHash: hash(token), userId, expires: now() + 30 * day, deviceId, forcedOut: false })
   return token
