@@ -1,4 +1,4 @@
-import { lineKey } from '@/lib/chat/lineKey'
+import { lineKey } from '../lib/chat/lineKey'
 
 declare global {
   var visitorKey: string | undefined
