@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import type { ChatClient } from './client'
 import { textContent } from './content'
 
@@ -30,10 +31,10 @@ const chat = {
 } as unknown as ChatClient
 
 /** The app starts: what the last run has kept is all that there is. */
-async function start(userId = 1) {
+async function start(userId = 1, page = effectScope()) {
   vi.resetModules()
   const { createOutbox } = await import('./outbox')
-  return createOutbox(userId, chat)
+  return page.run(() => createOutbox(userId, chat))!
 }
 const write = (outbox: Awaited<ReturnType<typeof start>>, to: number) =>
   outbox.send({ to, content: textContent('你好'), after: 0 })
@@ -51,16 +52,25 @@ test('a busy backend is asked again, also by the next run; a refused line waits 
   write(outbox, 3)
   await vi.advanceTimersByTimeAsync(500)
   expect(sent).toEqual([])
-  expect(outbox.lines.value.map(({ isRefused }) => isRefused)).toEqual([true, undefined])
+  expect(outbox.lines().map(({ isRefused }) => isRefused)).toEqual([true, undefined])
   outbox.close()
 
   const next = await start()
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toEqual(['3'])
-  next.sendAgain(next.lines.value[0])
+  next.sendAgain(next.lines()[0])
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toEqual(['3', '2'])
-  expect(next.lines.value).toEqual([])
+  expect(next.lines()).toEqual([])
+})
+
+test('lines still go out once the page that has opened the chat is closed', async () => {
+  const page = effectScope()
+  const outbox = await start(1, page)
+  page.stop()
+  write(outbox, 2)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toEqual(['2'])
 })
 
 test('nothing goes out in the name of the phone’s next user', async () => {
@@ -72,7 +82,7 @@ test('nothing goes out in the name of the phone’s next user', async () => {
   const other = await start(4)
   await vi.advanceTimersByTimeAsync(60_000)
   expect(sent).toEqual([])
-  expect(other.lines.value).toEqual([])
+  expect(other.lines()).toEqual([])
   await start()
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toEqual(['2', '3'])

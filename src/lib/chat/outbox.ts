@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { accepted, isPassing, Refused } from '@/api/accepted'
 import type { ChatContent } from '@/api/records/chat'
 import { saveImMessageReply } from '@/api/user-service'
@@ -43,7 +43,8 @@ const notSignedIn = 2999
 
 /** Sends what somebody writes, one by one, as soon as there is a connection. */
 export function createOutbox(userId: number, chat: ChatClient) {
-  const lines = computed(() => unsent.value.filter(({ from }) => from === userId))
+  /** Not computed: that would end with the page on which the chat was opened. */
+  const lines = () => unsent.value.filter(({ from }) => from === userId)
   const put = (line: UnsentLine) => keep(unsent.value.map((other) => (other.key === line.key ? line : other)))
   const drop = ({ key }: UnsentLine) => keep(unsent.value.filter((other) => other.key !== key))
 
@@ -63,7 +64,7 @@ export function createOutbox(userId: number, chat: ChatClient) {
 
   const sendAll = oneAtATime(async () => {
     clearTimeout(nextAttempt)
-    for (let line; !isClosed && (line = lines.value.find(({ isRefused }) => !isRefused)); attempts = 0) {
+    for (let line; !isClosed && (line = lines().find(({ isRefused }) => !isRefused)); attempts = 0) {
       try {
         const message = await deliver(line)
         // The same to all pages as if another phone had sent it.

@@ -53,7 +53,7 @@ export function useRoomLines(peerId: number, isSeen: () => boolean) {
   /** By the service's ids: phones' clocks differ. */
   const lines = computed(() => {
     const known = new Set(messages.value.map(({ key }) => key))
-    const unsent = chat.outbox.lines.value.filter(({ to, key }) => to === peerId && !known.has(key))
+    const unsent = chat.outbox.lines().filter(({ to, key }) => to === peerId && !known.has(key))
     return [...unsent.map(waiting).reverse(), ...messages.value].sort((a, b) => b.place - a.place)
   })
   const newest = computed(() => messages.value[0]?.place ?? 0)
