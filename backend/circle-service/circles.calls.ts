@@ -117,6 +117,6 @@ function shown(circle: StoredCircle, viewer: User): Circle {
     shopId: owner.shopId,
     liveStatus: live ? 0 : 1,
     liveId: live?.id ?? 0,
-    ...promotionOf(circle),
+    ...promotionOf(circle, ownerId === viewer.id),
   }
 }

@@ -30,8 +30,7 @@ export const courseComments = comments('courseComments')
 export const coursePurchases = marks('coursePurchases')
 
 /** A community's courses, the latest first. */
-export const coursesOf = (circle: { id: number }) =>
-  courses.rows.filter(({ circleId }) => circleId === circle.id).reverse()
+export const coursesOf = (circle: { id: number }) => courses.where('circleId', circle.id).reverse()
 
 /** Whether somebody has bought a course, or sells it. */
 export const ownsCourse = (course: StoredCourse, viewer?: User) =>

@@ -60,6 +60,7 @@ answerUser(addCircleDemand, (fields, user) => {
   const circle = circleFor(user, fields.circleId)
   const isPlainMember = memberIn(circle, user)!.type === 2
   if (isPlainMember && circle.isDisableDemand) throw new Refusal('群主已禁止发布需求')
+  if (circle.isDemandStatus) throw new Refusal('该群已关闭圈子区')
   const integral = isPlainMember ? price : 0
   spendPoints(user, integral, '发布需求')
   const demand = demandReview.publish({

@@ -13,7 +13,7 @@ import { users, type User } from '../user-service/users'
 import { apply } from './applying'
 import { circles, enter, facesOf, memberIn, membersOf, refundHours, type StoredCircle } from './circles'
 import { courseOrders } from './courseOrders'
-import { courses, freeVideos, nodesFor, ownsCourse } from './courses'
+import { coursesOf, freeVideos, nodesFor, ownsCourse } from './courses'
 import { demandsOf } from './demands'
 import { alreadyIn, joinOrders } from './joinOrders'
 import { countLook } from './promotions'
@@ -69,7 +69,7 @@ answer(getJoinCardCircleInfo, ({ circleId, shareUserId }, viewer) => {
 
 /** The course that the owner recommends is for sale to outsiders as well. */
 function courseFor(circle: StoredCircle, viewer?: User) {
-  const course = courses.rows.find(({ circleId, isExtension }) => circleId === circle.id && isExtension)
+  const course = coursesOf(circle).find(({ isExtension }) => isExtension)
   if (!course)
     return {
       courseId: 0,

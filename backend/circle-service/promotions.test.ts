@@ -56,6 +56,8 @@ test('a promotion is paid once, puts its community in front, and counts whom it 
   for (const newcomer of [stranger, invited]) await newcomer(applyJoinCircle, { circleId })
   const circle = { extensionStatus: 1, seeNum: 1, joinNum: 1 }
   expect((await owner(getCircleDetails, { circleId })).data).toMatchObject(circle)
+  const forMembers = { extensionStatus: 1, extensionOrderId: 0, extensionExpireTime: '', seeNum: 0, joinNum: 0 }
+  expect((await stranger(getCircleDetails, { circleId })).data).toMatchObject(forMembers)
 
   moveClock(now() + day)
   const [{ orderId }] = await ended()

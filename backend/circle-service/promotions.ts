@@ -40,9 +40,9 @@ export const promotionFigures = (promotion: Promotion) => ({
   joinNum: joiners.count(promotion),
 })
 
-/** What a community tells of its latest promotion. */
-export function promotionOf(circle: Circle) {
-  const latest = latestOf(circle)
+/** What a community tells of its latest promotion: to all members that it runs, the rest to its owner. */
+export function promotionOf(circle: Circle, isOwner = true) {
+  const latest = isOwner ? latestOf(circle) : undefined
   const figures = latest ? promotionFigures(latest) : { extensionExpireTime: '', seeNum: 0, joinNum: 0 }
   return { ...figures, extensionStatus: promotionState(circle), extensionOrderId: latest?.id ?? 0 }
 }
