@@ -7,6 +7,7 @@ import { checked, checkedChanges, is } from '../checks'
 import { liveIn } from '../live-service/lives'
 import { endOffers } from '../order-service/tokens'
 import { only, Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import { dateTime } from '../time'
 import { finishTasks } from '../user-service/points'
 import { isComplete, users, type User } from '../user-service/users'
@@ -23,7 +24,10 @@ import { promotionOf } from './promotions'
 answerUser(createCardCircle, (fields, user) => {
   const { title } = checked(fields, texts)
   const { circleIntroduce } = checked(fields, { circleIntroduce: is.text('社群介绍', 2000) })
-  const circle = circles.add({ title, circleIntroduce, ...joinRule(fields, user), ownerId: user.id })
+  const founded = { title, circleIntroduce, ...joinRule(fields, user), ownerId: user.id }
+  // Somebody whose answer was lost founds it once more.
+  if (circles.where('ownerId', user.id).some((circle) => readsLike(circle, founded))) return
+  const circle = circles.add(founded)
   enter(circle, user, 0, 1)
   finishTasks(user)
 })

@@ -31,7 +31,10 @@ const guest = caller()
 const payChannels = 'xcx' as const
 
 async function found(joinType: 1 | 2 | 3 | 4, more = {}) {
-  await owner(createCardCircle, { title: '茶山行', circleIntroduce: '一起去茶山', joinType, ...more })
+  const texts = { title: `茶山行${circles.rows.length}`, circleIntroduce: '一起去茶山' }
+  // The first answer was lost.
+  for (let times = 0; times < 2; times++) await owner(createCardCircle, { ...texts, joinType, ...more })
+  expect(circles.rows.filter(({ title }) => title === texts.title)).toHaveLength(1)
   return circles.rows.at(-1)!
 }
 
@@ -101,7 +104,9 @@ test('a muted room takes the owner and shop cards; only the owner deletes; forwa
   other.isMessageStatus = 1
   expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: said })).message).toBe('该群已关闭消息区')
   other.isMessageStatus = 0
-  expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: said })).code).toBe(0)
+  for (let times = 0; times < 2; times++)
+    expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: said })).code).toBe(0)
+  expect((await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data).toHaveLength(1)
   const [forwarded] = (await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data
   expect(forwarded).toMatchObject({ content: '100% 同意 <b>', memberType: 1 })
   // Who came into one community has not come into the other.

@@ -19,6 +19,7 @@ import { checked, is, type Check } from '../checks'
 import { sell } from '../order-service/sell'
 import { endOffers, recordToken } from '../order-service/tokens'
 import { page, Refusal, Reply } from '../reply'
+import { readsLike } from '../sentBefore'
 import { pictureOf } from '../user-service/cardVideos'
 import { users, type User } from '../user-service/users'
 import { circleFor, circles } from './circles'
@@ -83,6 +84,9 @@ answerUser(addCourse, (fields, user) => {
   const course = draft(fields)
   const circle = circleFor(user, fields.circleId, 'owner')
   if (!user.vipLevel) throw new Refusal('开通会员后才能发布视频')
+  // Somebody whose answer was lost publishes it once more.
+  const own = [...coursesOf(circle), ...courseReview.waitingOf(user)]
+  if (own.some((other) => readsLike(other, { ...course, circleId: circle.id }))) return
   courseReview.publish({ ...course, circleId: circle.id, isExtension: false })
 })
 

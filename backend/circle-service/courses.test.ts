@@ -57,7 +57,8 @@ test('owners who are members publish courses; prices are above 0', async () => {
     expect((await owner(addCourse, { ...draft, chargeMoney })).code).toBe(1)
   }
   expect((await member(addCourse, draft)).code).toBe(1)
-  expect((await owner(addCourse, draft)).code).toBe(0)
+  // The first answer was lost.
+  for (let times = 0; times < 2; times++) expect((await owner(addCourse, draft)).code).toBe(0)
   expect((await owner(addCourse, { ...draft, chargeType: 0, chargeMoney: undefined })).code).toBe(0)
   expect((await member(getCircleCourseList, { circleId: 3001, toPage: 1 })).data).toHaveLength(2)
 })
@@ -82,7 +83,7 @@ test('the fifth video has no address until the course is bought, by its owner ex
 })
 
 test('nobody pays a price that was raised after they had seen it', async () => {
-  await owner(addCourse, draft)
+  await owner(addCourse, { ...draft, title: '萎凋' })
   const { id: courseId } = courses.rows.at(-1)!
   const { orderToken } = (await member(getCourseInfo, { courseId })).data
   const order = async () =>
@@ -93,7 +94,7 @@ test('nobody pays a price that was raised after they had seen it', async () => {
 })
 
 test('nobody pays for a course that has become free, or whose community is gone, since it was ordered', async () => {
-  await owner(addCourse, draft)
+  await owner(addCourse, { ...draft, title: '萎凋' })
   const { id: courseId } = courses.rows.at(-1)!
   const { orderToken } = (await member(getCourseInfo, { courseId })).data
   const { data } = await member(saveCircleCourseOrder, { courseId, circleId: 3001, orderToken, payChannels })

@@ -23,6 +23,7 @@ import { checked, is } from '../checks'
 import { links, soldBy } from '../goods-service/linkedGoods'
 import { pendingNotice, shownNotice } from '../live-service/notices'
 import { page, Refusal, Reply } from '../reply'
+import { isSentBefore } from '../sentBefore'
 import { spendPoints } from '../user-service/points'
 import type { User } from '../user-service/users'
 import { now } from '../world'
@@ -62,20 +63,12 @@ answerUser(addCircleDemand, (fields, user) => {
   if (isPlainMember && circle.isDisableDemand) throw new Refusal('群主已禁止发布需求')
   if (circle.isDemandStatus) throw new Refusal('该群已关闭圈子区')
   const integral = isPlainMember ? price : 0
+  const goodsIds = soldBy(user, joinTypeJson)
+  const demand = { circleId: circle.id, userId: user.id, title, content, images: imgs, goodsIds }
+  const own = [...demands.where('userId', user.id), ...demandReview.waitingOf(user)]
+  if (isSentBefore(own, demand)) return { integral }
   spendPoints(user, integral, '发布需求')
-  const demand = demandReview.publish({
-    circleId: circle.id,
-    userId: user.id,
-    title,
-    content,
-    images: imgs,
-    time: now(),
-    goodsIds: soldBy(user, joinTypeJson),
-    topTime: 0,
-    fixedTopTime: 0,
-    isOvert: false,
-  })
-  countNew(demand)
+  countNew(demandReview.publish({ ...demand, time: now() }))
   return { integral }
 })
 

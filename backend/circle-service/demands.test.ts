@@ -29,15 +29,16 @@ test('a demand costs plain members ten points; with fewer nothing is stored', as
   expect((await owner(addCircleDemand, demand(3002))).data.integral).toBe(0)
   // Here the second user is a manager, there a plain member.
   expect((await member(addCircleDemand, demand(3001))).data.integral).toBe(0)
-  expect((await member(addCircleDemand, demand(3002))).data.integral).toBe(10)
-  expect((await member(addCircleDemand, demand(3002))).code).toBe(6666)
+  // The first answer was lost.
+  for (let times = 0; times < 2; times++) expect((await member(addCircleDemand, demand(3002))).data.integral).toBe(10)
+  expect((await member(addCircleDemand, { ...demand(3002), title: '茶盘' })).code).toBe(6666)
   expect((await outsider(addCircleDemand, demand(3002))).code).toBe(1)
   expect(pointsOf(1002)).toBe(5)
   expect(demands.rows.map(({ content }) => content)).toEqual([text, text, text])
 
   circles.existing(3002).isDisableDemand = 1
   movePoints(1002, 100, '')
-  expect((await member(addCircleDemand, demand(3002))).code).toBe(1)
+  expect((await member(addCircleDemand, { ...demand(3002), title: '茶盘' })).code).toBe(1)
   expect((await owner(addCircleDemand, demand(3002))).code).toBe(0)
 })
 

@@ -39,7 +39,7 @@ beforeEach(() => {
 })
 
 async function found(price?: { joinMoney: number; percentMoney: number }) {
-  const texts = { title: '茶山行', circleIntroduce: '一起去茶山' }
+  const texts = { title: `茶山行${circles.rows.length}`, circleIntroduce: '一起去茶山' }
   await owner(createCardCircle, { ...texts, joinType: price ? 4 : 1, ...price })
   return circles.rows.at(-1)!
 }

@@ -11,12 +11,13 @@ import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { goods } from '../goods-service/goods'
 import { page, Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import { shops } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import { circleFor, memberIn, type StoredCircle } from './circles'
 import { count } from './figures'
-import { messages, senderOf } from './messages'
+import { lastMessage, messages, senderOf } from './messages'
 
 type Message = (typeof messages.rows)[number]
 
@@ -43,7 +44,7 @@ function shown(message: Message, circle: StoredCircle): CircleMessage {
 function shopCard(shopId: Id): CircleShopCard {
   const shop = shops.get(shopId)
   if (!shop) throw new Refusal('该店铺已关闭')
-  const onSale = goods.rows.filter((item) => item.shopId === shop.id && item.isOnSale)
+  const onSale = goods.where('shopId', shop.id).filter(({ isOnSale }) => isOnSale)
   return {
     shopId: shop.id,
     shopName: shop.shopName,
@@ -109,8 +110,12 @@ answerUser(transmitCircleMessage, ({ circleId, messageId }, user) => {
   // What the community itself has told its members holds in no other one.
   if (type === 6 || type === 7) throw new Refusal('该消息无法转发')
   refuseIfMuted(target, user, type)
+  const forwarded = { circleId: target.id, userId: user.id, type, content, time }
+  const last = lastMessage(target)
+  // Whoever gets no answer forwards it once more.
+  if (last && readsLike(last, forwarded)) return
   count('interactionUserNum', target.id, user.id)
-  messages.add({ circleId: target.id, userId: user.id, type, content, time, createTime: now() })
+  messages.add({ ...forwarded, createTime: now() })
 })
 
 answerUser(getMessageShopInfo, ({ circleId, shopId }, user) => {

@@ -34,7 +34,13 @@ export function useJoining(entrance: Entrance, circle: { data?: JoinCardCircleIn
       const form = { joinType, hadJoinInfo, isJoinCircleInfo, isWechatSubscription }
       return openPage('/pages/association/associationApply', { circleId, importUserId, liveId, ...form })
     }
-    await withLoading(accepted(applyJoinCircle({ ...entrance })))
+    try {
+      await withLoading(accepted(applyJoinCircle({ ...entrance })))
+    } catch (refusal) {
+      // They may be in already: an answer got lost.
+      circle.refresh()
+      throw refusal
+    }
     showTipsModel('申请成功')
     goHome()
   })
