@@ -21,6 +21,7 @@ export const permissions = {
   photograph: camera('选择相机，用于拍照上传！'),
   scan: camera('扫描二维码！'),
   chooseFromAlbum: album('READ_EXTERNAL_STORAGE', '选择相片，用于相片的上传！'),
+  chooseVideo: album('READ_EXTERNAL_STORAGE', '选择视频，用于视频的上传！'),
   saveToAlbum: album('WRITE_EXTERNAL_STORAGE', '用于保存相片到相册中！'),
   saveContact: {
     permission: 'WRITE_CONTACTS',
