@@ -11,4 +11,6 @@ test('the tenth row after the last advert or slot is a slot, and none ends the l
   expect(slots(slotEveryTen(rows(30, 4), 0, 0))).toEqual([14, 24])
   expect(slots(slotEveryTen(rows(9), 0, 0))).toEqual([])
   expect(slots(slotEveryTen(rows(5), 27, 7))).toEqual([2])
+  // None stands shortly before the page's own advert.
+  expect(slots(slotEveryTen(rows(21, 4), 22, 7))).toEqual([14])
 })

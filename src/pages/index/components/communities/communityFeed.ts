@@ -12,18 +12,18 @@ export type FeedRow = (CircleFeedItem | Slot) & { key: number }
 export const slotInFront = (page: CircleFeedItem[], known: number) =>
   known === 0 && page.length && !page.some(isAdvert) ? [{ dataType: 2 as const }, ...page] : page
 
-/** The tenth row after each advert or slot is a slot, but never the last row. `since`: rows since the latest one. */
+/**
+ * Behind the last advert or slot each tenth row is a slot, but never the last row. `since`: rows since the latest one,
+ * before this page.
+ */
 export function slotEveryTen(page: CircleFeedItem[], _: number, since: number) {
-  const rows: (CircleFeedItem | Slot)[] = []
-  page.forEach((row) => {
-    if (since === 9) {
-      rows.push({ dataType: 2 })
-      since = 0
-    }
-    rows.push(row)
-    since = isAdvert(row) ? 0 : since + 1
+  const advert = page.map(isAdvert).lastIndexOf(true)
+  let passed = advert < 0 ? since : -advert - 1
+  return page.flatMap((row): (CircleFeedItem | Slot)[] => {
+    const isDue = passed === 9
+    passed = isDue ? 1 : passed + 1
+    return isDue ? [{ dataType: 2 }, row] : [row]
   })
-  return rows
 }
 
 const isAdvert = ({ dataType }: { dataType: number }) => dataType === 1
