@@ -33,11 +33,13 @@ test('whoever has left already, be it while the call went on, is taken nowhere',
     await new Promise((done) => setTimeout(done, 500))
     await leave('提交成功', { to })
   })
+  const like = useAction(async () => {})
   for (const wait of [100, 1000]) {
     pages.push({})
     send.run()
     await vi.advanceTimersByTimeAsync(wait)
     pages.pop()
+    like.run()
     await vi.advanceTimersByTimeAsync(3000)
   }
   expect([to.mock.calls.length, send.busy]).toEqual([0, false])

@@ -2,8 +2,8 @@ import { reactive, ref } from 'vue'
 import { goBack, hereNow } from '@/app/navigation'
 import { showTipsModel, tellFailure } from '@/lib/tips'
 
-/** Whether the user is still on the page on which the latest action began. */
-let isHere: () => boolean
+/** For each action under way, the latest last: whether the user is still on the page on which it began. */
+const underWay = new Set<() => boolean>()
 
 /**
  * Something that a tap starts. Until it has ended, a second tap does nothing; whatever stops it is told to the
@@ -14,12 +14,14 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
   async function run(...args: Args) {
     if (busy.value) return
     busy.value = true
-    isHere = hereNow()
+    const isHere = hereNow()
+    underWay.add(isHere)
     try {
       await act(...args)
     } catch (failure) {
       tellFailure(failure)
     } finally {
+      underWay.delete(isHere)
       busy.value = false
     }
   }
@@ -44,7 +46,7 @@ interface Leaving {
  * Without a message it leaves at once.
  */
 export async function leave(message: string, { pages = 1, to = () => goBack(pages), icon }: Leaving = {}) {
-  const isStillHere = isHere
+  const isStillHere = [...underWay].pop() ?? hereNow()
   if (message) {
     showTipsModel(message, icon)
     await new Promise((done) => setTimeout(done, 1000))
