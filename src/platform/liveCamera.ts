@@ -8,6 +8,8 @@ export interface CameraWish {
   isFilming: boolean
   isHeard: boolean
   isFront: boolean
+  /** It shows as a tile among others. */
+  isSmall: boolean
   /** 0 to 10, as `whiteness`. */
   beauty: number
   whiteness: number
@@ -75,7 +77,8 @@ const longestSide = 960
 function softener(video: HTMLVideoElement) {
   const canvas = document.createElement('canvas')
   const small = document.createElement('canvas')
-  const pen = canvas.getContext('2d')!
+  // A picture that might be transparent would be sent twice, once for that alone.
+  const pen = canvas.getContext('2d', { alpha: false })!
   let levels = { beauty: 0, whiteness: 0 }
   let drawing: ReturnType<typeof setInterval> | undefined
   let track: MediaStreamTrack | undefined
@@ -109,7 +112,8 @@ function softener(video: HTMLVideoElement) {
       if (isWanted && !drawing) {
         draw()
         drawing = setInterval(draw, interval)
-        track = canvas.captureStream(1000 / interval).getVideoTracks()[0]
+        // With a pace of its own it would leave pictures out.
+        track = canvas.captureStream().getVideoTracks()[0]
       }
       if (!isWanted) this.end()
       return track
@@ -123,11 +127,12 @@ function softener(video: HTMLVideoElement) {
 }
 
 const voice = { echoCancellation: true, noiseSuppression: true, autoGainControl: true }
-const picture = (isFront: boolean) => ({
+/** No larger than phones show it: each further point costs every phone in the room. */
+const picture = ({ isFront, isSmall }: CameraWish) => ({
   facingMode: isFront ? 'user' : 'environment',
-  width: { ideal: 1280 },
-  height: { ideal: 720 },
-  frameRate: { ideal: 24, max: 30 },
+  width: { ideal: isSmall ? 480 : longestSide },
+  height: { ideal: isSmall ? 360 : 540 },
+  frameRate: { ideal: isSmall ? 15 : 20, max: 30 },
 })
 
 /** The own picture in a box of the page, silent, and on its way to whoever watches: `sent` hears when it gets there. */
@@ -215,7 +220,7 @@ export function liveCamera(box: HTMLElement, tell: (trouble: CameraTrouble) => v
         push = next.address ? sender(next.address, { connected, failed }) : undefined
       }
       if (next.isFilming !== last?.isFilming || next.isFront !== last.isFront)
-        camera.want(next.isFilming ? picture(next.isFront) : undefined)
+        camera.want(next.isFilming ? picture(next) : undefined)
       if (next.isHeard !== last?.isHeard) microphone.want(next.isHeard ? voice : undefined)
       send()
     },
