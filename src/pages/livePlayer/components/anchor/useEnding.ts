@@ -60,16 +60,18 @@ export function useEnding(live: () => { liveId: number }) {
     showSummary()
   }
 
-  const mayLeave = async () => isOver.value || ((await isConfirmed('确定要退出当前直播吗？', '提示')) && tryEnd())
+  /** It has ended, or another phone gives it: this one may go without a word. */
+  const isFree = () => isOver.value || !keptLive(live().liveId)
+  const mayLeave = async () => isFree() || ((await isConfirmed('确定要退出当前直播吗？', '提示')) && tryEnd())
   onBackPress(() => {
-    if (isOver.value) return false
+    if (isFree()) return false
     void mayLeave().then((isDone) => isDone && showSummary())
     return true
   })
   const stopAsking = askBeforeTabs(mayLeave)
   onUnload(() => {
     stopAsking()
-    if (!isOver.value) void tryEnd()
+    if (!isFree()) void tryEnd()
   })
 
   async function ask() {
