@@ -80,7 +80,7 @@ function groupWith(id: number) {
 const nameOf = (userId: number | undefined, key: string) => String(userId ?? `guest ${key.slice(0, 40)}`)
 
 /** Somebody will join in a moment. Answers whether they are new: not there yet, nor on their way. */
-export function expect(groupId: number, userId: number | undefined, key: string) {
+export function expectIn(groupId: number, userId: number | undefined, key: string) {
   const { people, expected } = groupWith(groupId)
   const who = nameOf(userId, key)
   if (people.has(who) || expected.has(who)) return false
@@ -141,7 +141,7 @@ function flush(group: Group) {
 /** A few phones at a time: whoever calls meanwhile doesn't wait for all of them. */
 async function inTurns(phones: Phone[], tell: (phone: Phone) => void) {
   for (const [place, phone] of phones.entries()) {
-    if (place % 100 === 99) await new Promise(setImmediate)
+    if (place % 20 === 19) await new Promise(setImmediate)
     tell(phone)
   }
 }

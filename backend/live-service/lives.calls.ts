@@ -6,7 +6,7 @@ import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { circles, facesOf, memberIn } from '../circle-service/circles'
-import { expect } from '../im-service/groups'
+import { expectIn } from '../im-service/groups'
 import { only } from '../reply'
 import { users, type User } from '../user-service/users'
 import { liveVisits, runningLive, type StoredLive } from './lives'
@@ -37,7 +37,7 @@ answer(getLiveInfo, ({ liveId, key }, viewer): LiveRoom => {
 /** Everybody in the room hears who comes, but for those who were hardly gone, or who ask again. */
 function welcome(live: StoredLive, viewer?: User, key = '') {
   const isNameless = !viewer && !key
-  if (viewer?.id === live.anchorUserId || !(isNameless || expect(live.id, viewer?.id, String(key)))) return
+  if (viewer?.id === live.anchorUserId || !(isNameless || expectIn(live.id, viewer?.id, String(key)))) return
   if (viewer) liveVisits.add(live, viewer)
   else liveVisits.addStrangers(live, 1)
   const message = { userId: viewer?.id ?? 0, userName: viewer?.name ?? '游客', identification: randomUUID() }

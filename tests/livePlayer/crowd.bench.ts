@@ -2,7 +2,8 @@ import { build } from 'esbuild'
 import { loadEnv } from 'vite'
 import { WebSocket } from 'ws'
 import type * as signing from '../../src/lib/sign'
-import { test } from '../bench/bench'
+import { expect, test } from '../bench/bench'
+import { goLive, pictures } from './broadcast'
 
 test.use({ world: 'communities' })
 
@@ -23,10 +24,18 @@ const figures = (times: number[]) => {
   return `median ${sorted[sorted.length >> 1]} ms, 99 of 100 ${sorted[Math.floor(sorted.length * 0.99)]} ms, longest ${sorted.at(-1)} ms`
 }
 
-test('a thousand phones in one live, for a minute', async ({ page, address, backstage, tell }) => {
+test('a thousand phones in one live, for a minute', async ({
+  browser,
+  page,
+  address,
+  backstage,
+  signIn,
+  longestWaits,
+  tell,
+}) => {
   test.setTimeout(300_000)
   const { token, id: userId } = (await backstage('login', { phone: '13800000002' })) as { token: string; id: number }
-  const { liveId } = (await backstage('anchor', { circleId: '3001', deed: 'start' })) as { liveId: number }
+  const { liveId } = await goLive(browser, address, backstage)
 
   const signApi = await signer()
 
@@ -58,6 +67,12 @@ test('a thousand phones in one live, for a minute', async ({ page, address, back
   speaker.send(JSON.stringify({ id: '2', operation: 'login', userId, userSig }))
   speaker.send(JSON.stringify({ id: '3', operation: 'join', groupId: liveId }))
 
+  const watching = await browser.newContext()
+  await signIn('13800000003', watching)
+  const viewer = await watching.newPage()
+  await viewer.goto(`${address}#/pages/livePlayer/wxLivePlayer?liveId=${liveId}`)
+  await expect.poll(() => pictures(viewer.locator('video'))).toBeGreaterThan(10)
+
   const likes: Promise<unknown>[] = []
   // From another process: this one is busy with its thousand phones.
   await page.goto(`${address}backstage`)
@@ -74,6 +89,18 @@ test('a thousand phones in one live, for a minute', async ({ page, address, back
     },
     Date.now() + seconds * 1000,
   )
+  // By their places: looking for a button would keep the phone busy, too.
+  const placeOf = async (label: string) => (await viewer.getByLabel(label).boundingBox())!
+  const [hearts, goods] = [await placeOf('点赞'), await placeOf('商品')]
+  const touch = ({ x, y }: { x: number; y: number }) => viewer.touchscreen.tap(x + 10, y + 10)
+  const taps = longestWaits(viewer, async () => {
+    for (const end = Date.now() + seconds * 1000; Date.now() < end; await wait(500)) {
+      for (let times = 0; times < 3; times++) await touch(hearts)
+      await touch(goods)
+      await wait(500)
+      await touch({ x: 200, y: 60 })
+    }
+  })
   let count = 0
   for (const end = Date.now() + seconds * 1000; Date.now() < end; await wait(100)) {
     const line = { id: `l${++count}`, operation: 'say', groupId: liveId, key: String(count), text: `at ${Date.now()}` }
@@ -86,5 +113,7 @@ test('a thousand phones in one live, for a minute', async ({ page, address, back
   await wait(1000)
   phones.forEach((socket) => socket.terminate())
   tell('any other call', figures(await waits))
+  const { paint, work } = await taps
+  tell('a tap in the room', `${paint} ms at the longest, and the longest piece of work ${work} ms`)
   tell('a line arrives', `${figures(late)}, ${late.length} of ${count * (crowd - 1)}`)
 })

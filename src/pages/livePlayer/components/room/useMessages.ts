@@ -1,4 +1,4 @@
-import { onUnmounted, reactive, ref } from 'vue'
+import { onUnmounted, reactive, ref, shallowRef } from 'vue'
 import { accepted } from '@/api/accepted'
 import { getTencentImUserSig } from '@/api/push-service'
 import { Signal, type LiveChatLine, type RoomMessage, type SignalContents } from '@/api/records/liveRoom'
@@ -21,7 +21,7 @@ const mostLines = 100
 export function useMessages(handlers: SignalHandlers, isAnchor = false) {
   const me = useMe()
   /** Oldest first; each has a number of its own, by which the page knows it again. */
-  const lines = ref<(LiveChatLine & { number: number })[]>([])
+  const lines = shallowRef<(LiveChatLine & { number: number })[]>([])
   const isReady = ref(false)
   const arrivals = new Set<string>()
   let groupId: Id
