@@ -40,11 +40,9 @@ export function comments(name: string) {
   const all = table<StoredComment>(name, '该评论已被删除')
   const likes = marks(`${name}Likes`)
 
-  const said = (about: About, under = 0) =>
-    all
-      .where('aboutId', about.id)
-      .filter(({ commentId }) => commentId === under)
-      .sort((a, b) => (under ? 1 : -1) * (a.time - b.time || a.id - b.id))
+  const inOrder = (a: StoredComment, b: StoredComment) => a.time - b.time || a.id - b.id
+  const commentsOn = (about: About) => all.where('aboutId', about.id).filter(({ commentId }) => !commentId)
+  const repliesTo = (comment: StoredComment) => all.where('commentId', comment.id).sort(inOrder)
 
   /** A comment on this very record, not a reply. */
   function existing(about: About, id: Id) {
@@ -67,7 +65,7 @@ export function comments(name: string) {
   })
 
   function shown(comment: StoredComment, viewer?: User): JournalComment {
-    const replies = said({ id: comment.aboutId }, comment.id)
+    const replies = repliesTo(comment)
     return {
       ...basics(comment, viewer),
       createTime: timeAgo(comment.time),
@@ -92,22 +90,23 @@ export function comments(name: string) {
     delete(id: Id, user: User) {
       const comment = all.existing(id)
       if (comment.userId !== user.id) throw new Refusal('只能删除自己的评论')
-      said({ id: comment.aboutId }, comment.id).forEach(all.remove)
+      repliesTo(comment).forEach(all.remove)
       all.remove(comment)
     },
     /** For when the record itself goes. */
     deleteAll: (about: About) => all.where('aboutId', about.id).forEach(all.remove),
     like: (id: Id, user: User, fields: { type: TakeBack }) => likes.edit(all.existing(id), user, fields),
 
-    count: (about: About) => said(about).length,
-    list: (about: About, toPage: number, viewer?: User) => page(said(about), toPage, (row) => shown(row, viewer)),
+    count: (about: About) => commentsOn(about).length,
+    list: (about: About, toPage: number, viewer?: User) =>
+      page(commentsOn(about).sort(inOrder).reverse(), toPage, (row) => shown(row, viewer)),
     /** One page of the replies to a comment, which comes along unless it is gone. */
     replies(about: About, commentId: Id, toPage: number, viewer?: User) {
       const comment = all.get(commentId)
       const isThere = comment?.aboutId === about.id && !comment.commentId
       return {
         comment: isThere ? shown(comment, viewer) : undefined,
-        replies: page(isThere ? said(about, comment.id) : [], toPage, (row) => shownReply(row, viewer)),
+        replies: page(isThere ? repliesTo(comment) : [], toPage, (row) => shownReply(row, viewer)),
       }
     },
   }
