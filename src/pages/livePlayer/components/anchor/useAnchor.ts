@@ -1,30 +1,25 @@
 import { onLoad } from '@dcloudio/uni-app'
-import { computed, reactive, ref, watch } from 'vue'
-import { accepted, expecting, quietly, Refused } from '@/api/accepted'
+import { computed, reactive } from 'vue'
+import { accepted } from '@/api/accepted'
 import {
-  continueLive,
   editLiveIsComeditLiveTitlement,
   editLiveIsComment,
   editLiveIsMute,
   editLiveVideotape,
-  suspendLive,
 } from '@/api/live-service'
 import { Signal } from '@/api/records/liveRoom'
 import { need, useAction } from '@/composables/useAction'
 import { parsed } from '@/lib/outside'
-import { storage } from '@/lib/storage'
 import { showTipsModel, withLoading } from '@/lib/tips'
 import type { CameraTrouble } from '@/platform/liveCamera'
 import { firstLevels, firstSwitches, keptLive, type LiveLevels, type LiveSwitches } from '../room/onAir'
 import { useLiveGoods } from '../room/useLiveGoods'
 import { useMessages } from '../room/useMessages'
 import { useOnAir } from '../room/useOnAir'
-import { leftTime, runningTime, useNow } from './useClock'
+import { runningTime, useNow } from './useClock'
 import { useCoHosts } from './useCoHosts'
 import { useEnding } from './useEnding'
-
-/** So long may a live be paused. */
-const longestPause = 5 * 60_000
+import { usePause } from './usePause'
 
 /** A live as its anchor steers it. What a panel does with it stands beside that panel. */
 export function useAnchor() {
@@ -35,12 +30,9 @@ export function useAnchor() {
   const { goods, ...stall } = useLiveGoods()
   const now = useNow()
   const begun = now.value
-  /** 0: the live goes on. */
-  const pausedAt = ref(0)
-  const isPaused = computed(() => pausedAt.value > 0)
-  const left = computed(() => Math.max(0, pausedAt.value + longestPause - now.value))
   const id = () => ({ liveId: live.liveId })
   const ending = useEnding(id)
+  const { hears: hearsOfPause, restore: restorePause, ...pausing } = usePause(id, now, ending)
   const coHosts = useCoHosts(id, switches)
 
   onLoad((query = {}) => {
@@ -55,7 +47,7 @@ export function useAnchor() {
     stall.add(parsed(query.goodsList ?? '') ?? [])
     const kept = keptLive(live.liveId)
     live.pushUrl = kept?.pushUrl ?? ''
-    pausedAt.value = kept?.pausedAt ?? 0
+    restorePause()
     if (!kept) tellTrouble()
     void talk.join(live.liveId)
   })
@@ -71,6 +63,7 @@ export function useAnchor() {
   const talk = useMessages(
     {
       ...coHosts.hears,
+      ...hearsOfPause,
       [Signal.counters]: ({ message }) =>
         Object.assign(counters, Object.fromEntries(Object.entries(message).filter(([, count]) => count > 0)), {
           areKnown: true,
@@ -78,9 +71,6 @@ export function useAnchor() {
       [Signal.comments]: ({ message }) => (switches.isComment = Number(message) === 1),
       [Signal.camera]: ({ message }) => (switches.enableCamera = message === 0),
       [Signal.sound]: ({ message }) => (switches.muted = message === 0),
-      // The answer to a pause, or to its end, got lost: what the anchor sees holds.
-      [Signal.away]: () => isPaused.value || quietly(continueLive(id())),
-      [Signal.back]: () => isPaused.value && !resume.busy && quietly(suspendLive(id())),
       // A room that was loaded anew has missed these.
       [Signal.title]: ({ message }) => (live.title = message),
       [Signal.goods]: ({ message }) => stall.add(message),
@@ -106,36 +96,6 @@ export function useAnchor() {
   const turnSound = turning(editLiveIsMute, 'muted')
   const turnCamera = turning(editLiveVideotape, 'enableCamera')
 
-  function setPause(since: number) {
-    pausedAt.value = since
-    now.value = Date.now()
-    const kept = keptLive(live.liveId)
-    if (kept) storage.set('liveOnAir', { ...kept, pausedAt: since })
-  }
-  const tellPause = useAction(async () => {
-    try {
-      await accepted(suspendLive(id()))
-    } catch (failure) {
-      if (failure instanceof Refused) setPause(0)
-      throw failure
-    }
-  })
-  /** From the tap on nobody hears a word, however long the answer takes. */
-  function pause() {
-    setPause(Date.now())
-    void tellPause.run()
-  }
-  const resume = useAction(async () => {
-    const { code, message } = await expecting(continueLive(id()), 2222)
-    if (code === 0) return setPause(0)
-    await uni.showModal({ title: '提示', content: message, showCancel: false })
-    await ending.end()
-  })
-  watch(
-    () => pausedAt.value > 0 && left.value === 0 && !ending.isOver.value,
-    (isTooLong) => isTooLong && ending.end(),
-  )
-
   async function rename(title: string) {
     need(title, '请输入主题')
     await withLoading(accepted(editLiveIsComeditLiveTitlement({ ...id(), title })), '修改中。。')
@@ -154,21 +114,19 @@ export function useAnchor() {
     addGoods: stall.add,
     explain: stall.explain,
     isOver: ending.isOver,
-    isPaused,
-    /** How long it has run, and how long the pause may still last. */
+    ...pausing,
+    /** How long it has run. */
     time: computed(() => runningTime(now.value - begun)),
-    pauseLeft: computed(() => leftTime(left.value)),
     tellTrouble,
     turnSound,
     turnCamera,
     turnComments: turning(editLiveIsComment, 'isComment'),
     turnLens: () => (switches.devicePosition = switches.devicePosition === 'front' ? 'back' : 'front'),
-    pause,
-    resume: resume.run,
     rename,
     askToEnd: ending.ask,
     /** For whatever can't be done during a pause. */
-    unlessPaused: (act: () => unknown) => void (isPaused.value ? showTipsModel('请先恢复直播再进行操作！') : act()),
+    unlessPaused: (act: () => unknown) =>
+      void (pausing.isPaused.value ? showTipsModel('请先恢复直播再进行操作！') : act()),
   })
 }
 
