@@ -59,8 +59,8 @@ export async function answerCall(context: Context) {
     Object.values(fields).forEach(refuseAsText)
     const handler = handlers.get(url)
     if (!handler) {
-      console.warn(`No answer yet for ${url}`)
-      throw new Refusal('该功能正在建设中')
+      console.warn(`Nobody answers ${url}`)
+      throw new Refusal('暂不支持该功能')
     }
     meetDeadlines()
     const result = allOrNothing(() => handler(fields as never, callerOf(fields.token), callerAddress(context)))
