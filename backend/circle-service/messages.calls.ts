@@ -105,12 +105,12 @@ function messageOf(circle: StoredCircle, messageId: Id) {
 
 answerUser(transmitCircleMessage, ({ circleId, messageId }, user) => {
   const target = circleFor(user, circleId)
-  const { type, content, time, circleId: source } = messages.existing(messageId)
+  const { id: forwardedId, type, content, time, circleId: source } = messages.existing(messageId)
   circleFor(user, source)
   // What the community itself has told its members holds in no other one.
   if (type === 6 || type === 7) throw new Refusal('该消息无法转发')
   refuseIfMuted(target, user, type)
-  const forwarded = { circleId: target.id, userId: user.id, type, content, time }
+  const forwarded = { circleId: target.id, userId: user.id, type, content, time, forwardedId }
   const last = lastMessage(target)
   // Whoever gets no answer forwards it once more.
   if (last && readsLike(last, forwarded)) return

@@ -12,6 +12,8 @@ interface StoredMessage {
   /** In seconds, of a recording or a video. */
   time?: number
   createTime: number
+  /** The message that it repeats. */
+  forwardedId?: number
   /** Its sender's name for it. */
   key?: string
 }
