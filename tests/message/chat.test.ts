@@ -102,6 +102,7 @@ test('what was written without a connection goes out after a fresh start; only w
   await expect.poll(() => said(one)).toEqual(['合同改好了', '今天必须签'])
 
   await other.goto(room(1001))
+  await expect(seen(other, '林晓岚')).toBeVisible()
   await other.goto('/#/pages/message/messageRecord')
   await second.goto('/#/pages/message/messageList')
   await one.goto('/')
