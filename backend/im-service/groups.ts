@@ -56,6 +56,10 @@ interface Host {
 let host: Host
 export const hostGroups = (one: Host) => void (host = one)
 
+/** Who has signed in and joins, perhaps after a lost connection: `hear` may tell them what was meant for them alone. */
+export const whenJoined = (hear: (groupId: number, userId: number) => void) => void joined.push(hear)
+const joined: Parameters<typeof whenJoined>[0][] = []
+
 const groups = new Map<number, Group>()
 
 /** What happens within this time leaves together, as one list that is written once, however many phones listen. */
@@ -171,6 +175,8 @@ export function joinGroup(phone: Phone, groupId: number, key: string) {
   group.newcomers.set(phone, person)
   phone.groupId = groupId
   soon(group)
+  const { userId } = phone
+  if (userId) joined.forEach((hear) => hear(groupId, userId))
 }
 
 /** `wait`: how long somebody counts as there whose only phone is gone. */

@@ -91,6 +91,18 @@ test('a viewer asks, is accepted and is in everybody’s picture; each room hear
   expect(streams.where('userId', 1002)).toEqual([])
 })
 
+test('whoever was cut off at that moment still hears of a request, and that it was accepted', async () => {
+  await ask()
+  const owner = await signedIn('13800000001', 1001)
+  await owner.ask('join', { groupId: live.id })
+  await expect.poll(() => heard(owner, Signal.coHostRequest)).toMatchObject([{ userId: 1002 }])
+  await accept()
+  const asker = await signedIn('13800000002', 1002)
+  await asker.ask('join', { groupId: live.id })
+  await expect.poll(() => heard(asker, Signal.coHostAccepted)).not.toEqual([])
+  expect((await report(heard(asker, Signal.coHostAccepted)[0].streamId)).code).toBe(0)
+})
+
 test('a request stands for 15 seconds, and so does its acceptance', async () => {
   expect((await accept()).code).toBe(2222)
   await ask()

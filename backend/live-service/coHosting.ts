@@ -1,9 +1,9 @@
 import { Signal } from '@/api/records/liveRoom'
 import { everySecond } from '../clock'
-import { peopleIn } from '../im-service/groups'
+import { peopleIn, whenJoined } from '../im-service/groups'
 import { Refusal } from '../reply'
 import { whenClosed } from '../user-service/closing'
-import type { User } from '../user-service/users'
+import { users, type User } from '../user-service/users'
 import { now } from '../world'
 import { coHosts, coHostsIn } from './coHosts'
 import { lives, type StoredLive } from './lives'
@@ -23,13 +23,38 @@ const coHostIn = (live: StoredLive, userId: number) =>
 const tellAll = (live: StoredLive, outUserId?: number) =>
   signal(live, { type: Signal.coHosts, outUserId, commonMixStreamList: coHostsIn(live) })
 
-export function askToCoHost(live: StoredLive, { id: userId, name, face }: User) {
+function tellRequest(live: StoredLive, { id: userId, name, face }: User) {
+  signal(live, { type: Signal.coHostRequest, userId, userName: name, face }, live.anchorUserId)
+}
+
+function tellAccepted(live: StoredLive, userId: number, streamId: number) {
+  const addresses = {
+    pushUrl: pushUrl(streams.existing(streamId)),
+    anchorPlayUrl: playUrl(streams.existing(live.streamId)),
+  }
+  const accepted = { messageReceiveUserId: userId, streamId: String(streamId), ...addresses }
+  signal(live, { type: Signal.coHostAccepted, ...accepted }, userId)
+}
+
+/** What was told while a phone was cut off is told again, as long as it counts. */
+whenJoined((liveId, userId) => {
+  const live = lives.get(liveId)
+  if (!live || live.endTime) return
+  for (const one of coHosts.where('liveId', liveId)) {
+    if (one.isOnScreen || now() > one.time + patience) continue
+    if (one.streamId && one.userId === userId) tellAccepted(live, userId, one.streamId)
+    if (!one.streamId && live.anchorUserId === userId) tellRequest(live, users.existing(one.userId))
+  }
+})
+
+export function askToCoHost(live: StoredLive, user: User) {
+  const { id: userId } = user
   if (!live.isConnectMicrophone) throw new Refusal('抱歉！主播未开启语音连麦')
   if (userId === live.anchorUserId) throw new Refusal('主播无需申请连麦')
   // Whoever asks isn't on the screen, as far as their phone knows.
   endCoHosting(live, userId)
   coHosts.add({ liveId: live.id, userId, time: now() })
-  signal(live, { type: Signal.coHostRequest, userId, userName: name, face }, live.anchorUserId)
+  tellRequest(live, user)
 }
 
 export function acceptCoHost(live: StoredLive, userId: number) {
@@ -40,9 +65,7 @@ export function acceptCoHost(live: StoredLive, userId: number) {
     throw new Refusal(`最多${mostCoHosts}人同时连麦`, 2222)
   const stream = openStream(live.id, userId)
   Object.assign(coHost, { streamId: stream.id, time: now() })
-  const addresses = { pushUrl: pushUrl(stream), anchorPlayUrl: playUrl(streams.existing(live.streamId)) }
-  const accepted = { messageReceiveUserId: userId, streamId: String(stream.id), ...addresses }
-  signal(live, { type: Signal.coHostAccepted, ...accepted }, userId)
+  tellAccepted(live, userId, stream.id)
 }
 
 /** Their phone sends: from now on they are in the picture. */

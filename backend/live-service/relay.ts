@@ -77,6 +77,11 @@ export class Relay {
     return this.sender?.state() === 'connected'
   }
 
+  /** A phone that has died stays connected for half a minute more, but nothing comes from it. */
+  get isFlowing() {
+    return performance.now() - Math.max(this.last.video.at, this.last.audio.at) < 2000
+  }
+
   /** Whoever sends anew takes the place of the former connection. */
   receive(offer: string) {
     return accept(offer, 'RecvOnly', (peer, ports) => {

@@ -10,7 +10,7 @@ import { coHosts } from './coHosts'
 import { lives, type StoredLive } from './lives'
 import { fulfil, notices, shownNotice } from './notices'
 import { countersChanged, goodsIn, signal } from './room'
-import { countSilence, cutStream, endStream, openStream, playUrl, shortBreak, streams } from './streams'
+import { countSilence, cutStream, endStream, isFlowing, openStream, playUrl, shortBreak, streams } from './streams'
 
 /**
  * How a live is steered, whoever does it: the anchor's calls and the form behind the scenes use the same functions.
@@ -141,7 +141,8 @@ export function watchPushes() {
   for (const live of lives.where('endTime', 0)) {
     const stream = streams.get(live.streamId)
     if (!stream || live.status === 2) continue
-    const seconds = countSilence(stream)
+    const hasNothingToSend = live.isVideotape === 1 && live.isMuted === 1
+    const seconds = countSilence(stream, hasNothingToSend || isFlowing(stream))
     if (live.status === 0 && seconds > shortBreak) stepAway(live, 3)
     if (live.status === 3 && !seconds) resumeLive(live)
   }
