@@ -18,8 +18,7 @@ export const coHostedLive: Fixtures<
     const { liveId, pushUrl } = started as { liveId: number; pushUrl: string }
     await backstage('strangers', { phone: '13800000001', contacts: '0', invited: '1000' })
     await signIn()
-    await page.goto('/')
-    await page.evaluate((data) => localStorage.setItem('liveOnAir', JSON.stringify({ type: 'object', data })), {
+    await page.addInitScript((data) => localStorage.setItem('liveOnAir', JSON.stringify({ type: 'object', data })), {
       liveId,
       pushUrl,
       userSign: '',
