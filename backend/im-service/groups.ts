@@ -142,10 +142,14 @@ function flush(group: Group) {
   newcomers.clear()
 }
 
-/** A few phones at a time: whoever calls meanwhile doesn't wait for all of them. */
+/** For a few milliseconds at a time: whoever calls meanwhile doesn't wait for all of them. */
 async function inTurns(phones: Phone[], tell: (phone: Phone) => void) {
-  for (const [place, phone] of phones.entries()) {
-    if (place % 20 === 19) await new Promise(setImmediate)
+  let began = performance.now()
+  for (const phone of phones) {
+    if (performance.now() - began > 4) {
+      await new Promise(setImmediate)
+      began = performance.now()
+    }
     tell(phone)
   }
 }
