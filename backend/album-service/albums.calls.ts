@@ -92,9 +92,16 @@ answer(getAlbumInfo, ({ id, pass }, viewer) => {
 
 answerUser(delAlbum, ({ id }, user) => albums.remove(albumFor(user, id)))
 
+/** The last views that each album was given, by their key: they come again where the answer was lost. */
+const addedViews = new Map<number, { key: string; num: number }>()
+
 answerUser(addAlbumTotalBrowseNum, (fields, user) => {
-  const { num } = checked(fields, { num: is.whole('浏览量', 1, 100_000) })
-  albumFor(user, fields.albumId).totalBrowseNum += num
+  const added = checked(fields, { num: is.whole('浏览量', 1, 100_000), key: is.optional(is.text('编号', 50)) })
+  const album = albumFor(user, fields.albumId)
+  const before = addedViews.get(album.id)
+  const isAgain = added.key !== '' && added.key === before?.key
+  album.totalBrowseNum += isAgain ? added.num - before!.num : added.num
+  addedViews.set(album.id, added)
 })
 
 answerUser(editPrivacyStatus, (fields, user) => {

@@ -1,5 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
-import { checkAlbumPassword, editPrivacyStatus, getMyAlbumList, getOthersAlbumList } from '@/api/album-service'
+import {
+  addAlbumTotalBrowseNum,
+  checkAlbumPassword,
+  editPrivacyStatus,
+  getMyAlbumList,
+  getOthersAlbumList,
+} from '@/api/album-service'
 import { caller } from '../testCaller'
 import { hashPassword } from '../user-service/users'
 import { openTestWorld } from '../worlds'
@@ -42,4 +48,16 @@ test('a private album is its owner’s alone, and so are its settings', async ()
   const { list } = (await visitor(getOthersAlbumList, { toPage: 1, beSeeUserId: 1001 })).data
   // Others learn that it is there, and no more.
   expect(list.find((album) => album.id === id)).toMatchObject({ privacyStatus: 1, title: '', coverImg: '' })
+})
+
+test('views that are added again, for want of an answer, count once, as the last try has them', async () => {
+  const owner = caller('13800000001')
+  const [album] = albums.where('userId', 1001)
+  const before = album.totalBrowseNum
+  const add = (num: number, key: string) => owner(addAlbumTotalBrowseNum, { albumId: album.id, num, key })
+  await add(250, 'first')
+  await add(300, 'first')
+  expect(album.totalBrowseNum).toBe(before + 300)
+  await add(300, 'second')
+  expect(album.totalBrowseNum).toBe(before + 600)
 })

@@ -127,7 +127,8 @@ export const editStartPageData = album.signed<ById & Pick<AlbumForm, 'startPageS
 )
 export const editRetouchingMode = album.signed<InAlbum & { retouchingMode: Switch }>('editRetouchingMode')
 /** The owner adds up to 100,000 views. */
-export const addAlbumTotalBrowseNum = album.signed<InAlbum & { num: number }>('addAlbumTotalBrowseNum')
+/** `key` is the phone's own name for this addition: sent again, it is still the same one. */
+export const addAlbumTotalBrowseNum = album.signed<InAlbum & { num: number; key?: string }>('addAlbumTotalBrowseNum')
 /**
  * Takes the bytes of all files that shall come from the phone into this album. False: there is room, but not enough.
  * 5001, 6601, 6602: as in `createAlbum`; 5002: any of these, but only the album's owner can help.
