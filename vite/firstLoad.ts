@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { build } from 'esbuild'
@@ -25,14 +26,22 @@ function withImports(ids: string[], importsOf: (id: string) => readonly string[]
 
 let settings: Record<string, unknown>
 let first: Set<string> | undefined
-let linked: Set<string> | undefined
+let linked: Set<string>[] | undefined
 
-/** The linked pages come as one file: on a slow network each further one costs a round trip. */
+/** Most of what several linked pages need is about goods: it comes with this one. */
+const goodsPage = 'shop/otherGoodsDetail'
+
+/**
+ * Each linked page comes as one file, beside what several of them need: on a slow network each further one costs a
+ * round trip.
+ */
 function manualChunks(id: string, { getModuleInfo }: ManualChunkMeta) {
   const importsOf = (module: string) => getModuleInfo(module)?.importedIds
   first ??= withImports([`${src}/main.ts`], importsOf)
-  linked ??= withImports(linkedPages.map(fileOf), importsOf)
-  return linked.has(id) && !first.has(id) ? 'linked' : undefined
+  linked ??= linkedPages.map((page) => withImports([fileOf(page)], importsOf))
+  if (first.has(id)) return
+  const [page, another] = linkedPages.filter((_, place) => linked![place].has(id))
+  return another || page === goodsPage ? 'linked' : page?.replace('/', '-')
 }
 
 /** Each word of a script may be a class. */
@@ -54,15 +63,37 @@ async function neededStyles(css: string, scripts: OutputChunk[]) {
   return needed
 }
 
+/** Icons that stand in the styles as fonts become files: a browser loads them when it draws one. */
+function withFontFiles(styles: string, bundle: OutputBundle) {
+  return styles.replace(/url\(data:font\/ttf[^,]*,([^)]*)\)/g, (_, font) => {
+    const source = Buffer.from(font, 'base64')
+    const fileName = `assets/icons.${createHash('md5').update(source).digest('hex').slice(0, 8)}.ttf`
+    bundle[fileName] = { type: 'asset', fileName, source } as unknown as OutputAsset
+    return `url(./${fileName})`
+  })
+}
+
 /** The document brings the styles of the first and the linked pages along, so that these wait for no further file. */
-async function splitStyles(html: string, bundle: OutputBundle, entry: string, linkedScript: string) {
+async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
   const links = [...html.matchAll(/<link rel="stylesheet"[^>]* href="\.\/(.*?)">\s*/g)]
-  const sheets = links.map(([, file]) => file)
-  sheets.push(...(bundle[linkedScript] as OutputChunk).viteMetadata!.importedCss)
   const importsOf = (file: string) => (bundle[file] as OutputChunk).imports
   const atOnce = withImports([entry], importsOf)
-  const linkedScripts = [...withImports([linkedScript], importsOf)].filter((file) => !atOnce.has(file))
-  const scripts = [...atOnce, ...linkedScripts].map((file) => bundle[file] as OutputChunk)
+  const scriptOf = (page: string) =>
+    Object.values(bundle).find((file) => file.type === 'chunk' && fileOf(page) in file.modules)!.fileName
+  const linkedScripts = Object.fromEntries(
+    linkedPages.map((page) => [
+      page,
+      [...withImports([scriptOf(page)], importsOf)].filter((file) => !atOnce.has(file)),
+    ]),
+  )
+  const files = new Set([...atOnce, ...Object.values(linkedScripts).flat()])
+  const scripts = [...files].map((file) => bundle[file] as OutputChunk)
+  const sheets = [
+    ...new Set([
+      ...links.map(([, file]) => file),
+      ...scripts.flatMap((script) => [...script.viteMetadata!.importedCss]),
+    ]),
+  ]
   // Later scripts leave these sheets to `allStyles`.
   scripts.forEach(({ viteMetadata }) => viteMetadata!.importedCss.clear())
   const css = sheets.map((file) => (bundle[file] as OutputAsset).source).join('')
@@ -76,7 +107,7 @@ async function splitStyles(html: string, bundle: OutputBundle, entry: string, li
  *
  * What another page needs is loaded before the first script has found out that it is that page.
  */
-const loadAhead = (sheets: string[], linkedScripts: string[]) => `{
+const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>) => `{
   const link = (rel, as, file) =>
     Object.assign(document.createElement('link'), { rel, as, href: './' + file, crossOrigin: '' })
   const load = (rel, as, files) => document.head.append(...files.map((file) => link(rel, as, file)))
@@ -102,8 +133,9 @@ const loadAhead = (sheets: string[], linkedScripts: string[]) => `{
     })
   }
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
-  if (${JSON.stringify(linkedPages)}.includes(page)) load('modulepreload', 'script', ${JSON.stringify(linkedScripts)})
-  if (page && !${JSON.stringify([...firstPages, ...linkedPages])}.includes(page)) load('preload', 'style', sheets)
+  const linkedScripts = ${JSON.stringify(linkedScripts)}[page]
+  if (linkedScripts) load('modulepreload', 'script', linkedScripts)
+  if (page && !linkedScripts && !${JSON.stringify(firstPages)}.includes(page)) load('preload', 'style', sheets)
   else addEventListener('load', () => setTimeout(() => styles || load('prefetch', 'style', sheets), 3000))
 }`
 
@@ -155,15 +187,14 @@ export const firstLoad: Plugin = {
   transformIndexHtml: {
     order: 'post',
     async handler(document, { bundle = {}, chunk }) {
-      const linkedScript = Object.keys(bundle).find((file) => /linked\.[^/]*js$/.test(file))!
-      const { html, sheets, styles, linkedScripts } = await splitStyles(document, bundle, chunk!.fileName, linkedScript)
+      const { html, sheets, styles, linkedScripts } = await splitStyles(document, bundle, chunk!.fileName)
       return {
         html,
         tags: [
           { tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head-prepend' },
           { tag: 'script', children: loadAhead(sheets, linkedScripts), injectTo: 'head-prepend' },
           { tag: 'script', children: await firstCall(settings), injectTo: 'head-prepend' },
-          { tag: 'style', children: styles, injectTo: 'head' },
+          { tag: 'style', children: withFontFiles(styles, bundle), injectTo: 'head' },
         ],
       }
     },
