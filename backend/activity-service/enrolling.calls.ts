@@ -69,7 +69,8 @@ answerUser(activityApplyRefund, ({ activityId }, user) => {
   const activity = activities.existing(activityId)
   const own = placeOf(user, activity)
   if (!own) throw new Refusal('您还未报名该活动')
-  if (own.refund) throw new Refusal('您已申请退款，请耐心等待')
+  // The answer that told so was lost.
+  if (own.refund) return
   if (statusOf(activity) !== 2) throw new Refusal('活动结束后才能申请退款')
   if (own.isInspectTicket) throw new Refusal('入场券已核销，不能退款')
   if (!isRefundable(own)) throw new Refusal('该活动订单不可退款')

@@ -36,6 +36,8 @@ export interface Place {
   isReplaced: boolean
   refund: '' | 'wanted' | 'done'
   isInspectTicket: Switch
+  /** Who has let them in, or the participants themselves by signing in. */
+  inspectorId?: number
   seatNumber: string
   notes: string
 }
@@ -148,10 +150,12 @@ export function deleteActivity(activity: StoredActivity) {
 }
 
 /** Whoever has used their ticket, or signed in, has been there. */
-export function inspect(enrollment: Enrollment) {
+export function inspect(enrollment: Enrollment, { id: inspectorId }: User) {
   if (!counts(enrollment) || enrollment.refund) throw new Refusal('该报名已退款或正在退款')
+  // The answer that told so was lost: the guest still stands at the door.
+  if (enrollment.inspectorId === inspectorId) return
   if (enrollment.isInspectTicket) throw new Refusal('该入场券已核销，请勿重复核销')
-  enrollment.isInspectTicket = 1
+  Object.assign(enrollment, { isInspectTicket: 1, inspectorId })
 }
 
 /** Somebody gets the price of their place back. */

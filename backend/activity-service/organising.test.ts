@@ -100,8 +100,10 @@ test('a ticket passes once, at the door or by signing in; a place that is being 
   const codes = [
     await caller(creator)(activityInspectTicket, ticket),
     await caller(third)(activityInspectTicket, ticket),
+    // Whose answer was lost asks once more.
+    await caller(creator)(activityInspectTicket, ticket),
   ]
-  expect(codes).toMatchObject([{ code: 0 }, { code: 1, message: '该入场券已核销，请勿重复核销' }])
+  expect(codes).toMatchObject([{ code: 0 }, { code: 1, message: '该入场券已核销，请勿重复核销' }, { code: 0 }])
   const shown = await caller(third)(getParticipationTicketInfo, { activityId: activity.id, objUserId: 1002 })
   expect(shown.data).toMatchObject({ isInspectTicket: 1, isDisplayInspectTicket: 1, userName: '小周' })
   expect(await caller(visitor)(activitySignIn, ticket)).toMatchObject({ code: 1, message: '您已签到' })

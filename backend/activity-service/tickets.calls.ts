@@ -29,7 +29,7 @@ answerUser(getParticipationTicketInfo, ({ activityId, objUserId }, user) => {
   }
 })
 
-answerUser(activityInspectTicket, ({ enrollId }, user) => inspect(enrollmentFor(user, enrollId)))
+answerUser(activityInspectTicket, ({ enrollId }, user) => inspect(enrollmentFor(user, enrollId), user))
 
 /** Whose place a sign-in code is scanned for. */
 function signingIn(user: User, activityId: Id) {
@@ -47,5 +47,5 @@ answerUser(getScanSignQrCodeInfo, ({ activityId }, user) => {
 answerUser(activitySignIn, ({ activityId }, user) => {
   const { place } = signingIn(user, activityId)
   if (place.isInspectTicket) throw new Refusal('您已签到')
-  inspect(place)
+  inspect(place, user)
 })
