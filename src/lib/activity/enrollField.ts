@@ -1,8 +1,9 @@
 import type { EnrollField } from '@/api/records/activity'
 import { isMobile } from '../phoneNumber'
 
-/** Whether a question asks for a phone number, however its field was made. */
-export const asksPhone = ({ type, title }: Pick<EnrollField, 'type' | 'title'>) => type === '5' || title === '手机'
+/** Whether a question asks for a phone number, however its field was made. One with options asks for something else. */
+export const asksPhone = ({ type, title }: Pick<EnrollField, 'type' | 'title'>) =>
+  type === '5' || (type === '1' && title === '手机')
 
 /** What is missing in an answer, in the words for whoever gives it. */
 export function missingIn(field: EnrollField) {
@@ -16,10 +17,13 @@ export function missingIn(field: EnrollField) {
 }
 
 /** Questions as they are now, with the answers that were given to the same ones before. */
-export const withAnswers = (asked: EnrollField[], given: EnrollField[]) =>
-  asked.map((field) => {
-    const former = given.find(({ type, title }) => type === field.type && title === field.title)
-    if (!former) return field
+export function withAnswers(asked: EnrollField[], given: EnrollField[]) {
+  const left = [...given]
+  return asked.map((field) => {
+    const place = left.findIndex(({ type, title }) => type === field.type && title === field.title)
+    if (place < 0) return field
+    // Two questions may have the same words: each answer goes to one of them.
+    const [former] = left.splice(place, 1)
     const isOffered = (option: string) => field.checkArr.some(({ title }) => title === option)
     return {
       ...field,
@@ -29,3 +33,4 @@ export const withAnswers = (asked: EnrollField[], given: EnrollField[]) =>
       checkValue: former.checkValue.filter(isOffered),
     }
   })
+}
