@@ -91,13 +91,13 @@ export interface CopyOptions {
 type Handle = number | string
 
 /** 0: the data is there. */
-interface CameraAnswer<Data> {
+export interface CameraAnswer<Data> {
   code: number
   data?: Data
 }
 type Hear<Data = unknown> = (answer: CameraAnswer<Data>) => void
 
-interface ShotFacts {
+export interface ShotFacts {
   imageName: string
   captureDate: string
   size: number
