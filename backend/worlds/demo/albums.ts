@@ -133,6 +133,8 @@ export function fill(album: StoredAlbum, names: string[], ago: number, rounds: n
       createTime: Date.parse(`${dayOf(now() - ago * day)}T01:00:00Z`) + (place % 2) * day + place * 4 * 60_000,
       size: 2_400_000 + ((place * 377_911) % 5_000_000),
       fileName: `DSC_${String(1200 + place).padStart(4, '0')}.JPG`,
+      // So few from a camera that no album has begun to end.
+      uploadSource: place % 3 === 1 ? 2 : 1,
       isRetouching: place % 3 ? 1 : 0,
       isOpen: place % 17 === 16 ? 1 : 0,
       topStatus: place === 9 || place === 30 ? 1 : 0,
