@@ -77,8 +77,7 @@ const longestSide = 960
 function softener(video: HTMLVideoElement) {
   const canvas = document.createElement('canvas')
   const small = document.createElement('canvas')
-  // A picture that might be transparent would be sent twice, once for that alone.
-  const pen = canvas.getContext('2d', { alpha: false })!
+  const pen = canvas.getContext('2d')!
   let levels = { beauty: 0, whiteness: 0 }
   let drawing: ReturnType<typeof setInterval> | undefined
   let track: MediaStreamTrack | undefined
