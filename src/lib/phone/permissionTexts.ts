@@ -23,6 +23,7 @@ export const permissions = {
   chooseFromAlbum: album('READ_EXTERNAL_STORAGE', '选择相片，用于相片的上传！'),
   chooseVideo: album('READ_EXTERNAL_STORAGE', '选择视频，用于视频的上传！'),
   saveToAlbum: album('WRITE_EXTERNAL_STORAGE', '用于保存相片到相册中！'),
+  saveInvitation: album('WRITE_EXTERNAL_STORAGE', '用于保存相片到相册里！'),
   saveContact: {
     permission: 'WRITE_CONTACTS',
     title: '通讯录权限',
