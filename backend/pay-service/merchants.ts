@@ -1,4 +1,5 @@
 import type { CertificationStatus, MerchantStatus, MerchantType } from '@/api/records/merchant'
+import { whenClosed } from '../user-service/closing'
 import { table } from '../world'
 
 interface Account {
@@ -27,9 +28,15 @@ export interface Merchant extends Account {
 
 export const merchants = table<Merchant>('merchants', '该商户不存在')
 
+/** The papers go with the account; a payout that is under way knows its card. */
+whenClosed(({ id }) => merchants.where('userId', id).forEach(merchants.remove))
+
 /** Somebody's latest registration as a merchant, as a person or as a company. */
 export const merchantOf = ({ id }: { id: number }, type: MerchantType) =>
-  merchants.rows.filter(({ userId, merchantType }) => userId === id && merchantType === type).at(-1)
+  merchants
+    .where('userId', id)
+    .filter(({ merchantType }) => merchantType === type)
+    .at(-1)
 
 /** Whoever has passed has a card, also while a new one is under review. */
 export const settlementsOf = (user: { id: number }) =>

@@ -11,7 +11,7 @@ import { pushToUser } from '../pushes'
 import { page, Refusal } from '../reply'
 import { dateTime } from '../time'
 import { now } from '../world'
-import { users, userWithPhone } from './users'
+import { users } from './users'
 
 answerUser(getMyWalletInfo, (_, user) => {
   const bankNum = settlementsOf(user).length
@@ -23,8 +23,8 @@ const tabs = [undefined, 'credited', 'pending']
 
 answerUser(getUserTransactionRecordList, ({ type, toPage }, user) => {
   const wanted = tabs[Number(type)]
-  const own = ledger.rows
-    .filter(({ userId }) => userId === user.id)
+  const own = ledger
+    .where('userId', user.id)
     .filter(({ state, kind }) => !wanted || (state === wanted && kind !== 'withdrawal'))
     .sort((one, other) => other.time - one.time || other.id - one.id)
   return page(own, toPage, ({ id, title, orderNum, state, kind, amount, time }) => ({
@@ -60,11 +60,11 @@ answerUser(applyWithdrawal, (fields, user) => {
   })
 })
 
-const leaving = () => ledger.rows.filter(({ state }) => state === 'leaving')
 const fee = 100
 
 backstage('withdrawals', '待打款的提现', {}, () =>
-  leaving().map(({ userId, amount, time, payee }) => ({
+  ledger.where('state', 'leaving').map(({ id: withdrawalId, userId, amount, time, payee }) => ({
+    withdrawalId,
     phone: users.existing(userId).phone,
     ...payee,
     time: dateTime(time),
@@ -73,15 +73,16 @@ backstage('withdrawals', '待打款的提现', {}, () =>
   })),
 )
 
-backstage('withdrawal', '审核提现', { phone: '手机号', answer: '同意，或驳回的原因' }, ({ phone, answer }) => {
+const decision = { withdrawalId: '提现编号', answer: '同意，或驳回的原因' }
+// By its number: whoever has closed their account meanwhile has no phone, but still gets the money.
+backstage('withdrawal', '审核提现', decision, ({ withdrawalId, answer }) => {
   if (!answer) throw new Refusal('请填写“同意”或驳回的原因')
-  const user = userWithPhone(phone)!
-  const withdrawal = leaving().find(({ userId }) => userId === user.id)
-  if (!withdrawal) throw new Refusal('没有待打款的提现')
+  const withdrawal = ledger.existing(withdrawalId)
+  if (withdrawal.state !== 'leaving') throw new Refusal('该提现已处理')
   const isAgreed = answer === '同意'
   withdrawal.state = isAgreed ? 'credited' : 'void'
   const title = isAgreed ? '提现已打款' : '提现失败，金额已退回'
-  pushToUser(user.id, {
+  pushToUser(withdrawal.userId, {
     jumpType: JumpType.wallet,
     title,
     body: isAgreed ? `¥${toYuan(-withdrawal.amount - fee)}` : answer,

@@ -2,10 +2,11 @@ import { beforeEach, expect, test } from 'vitest'
 import { getMerchantInfo, getMyBankList, registerMerchant, updateMerchantBank } from '@/api/pay-service'
 import { getCode } from '@/api/push-service'
 import { getIndexShop, getShopData } from '@/api/shop-service'
-import { applyWithdrawal, getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
+import { applyWithdrawal, cancellationUser, getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
 import type { Cents } from '@/lib/money'
 import { actions } from '../backstage'
 import { book, settleEntries } from '../pay-service/ledger'
+import { merchants } from '../pay-service/merchants'
 import { texts } from '../push-service/smsCodes'
 import { newShop } from '../shop-service/shops'
 import { caller } from '../testCaller'
@@ -51,6 +52,7 @@ const registration = async (changes = {}) => ({
   lawyerCertPhotoBack: photo,
   ...changes,
 })
+const leaving = () => backstage('withdrawals', {}) as { withdrawalId: number }[]
 const wallet = async () => (await seller(getMyWalletInfo, undefined)).data
 
 async function passed() {
@@ -83,9 +85,24 @@ test('what was earned can be withdrawn once it is settled, to the cent', async (
   expect(await wallet()).toMatchObject({ totalAmount: 0, shopAmount: 123.45 })
   const rows = async (type: 0 | 1) => (await seller(getUserTransactionRecordList, { type, toPage: 1 })).data.length
   expect([await rows(0), await rows(1)]).toEqual([2, 1])
-  expect(backstage('withdrawals', {})).toMatchObject([{ phone, amount: 123.45, payout: 122.45, holder: '周明远' }])
-  backstage('withdrawal', { phone, answer: '银行卡号有误' })
+  const [{ withdrawalId, ...withdrawal }] = leaving()
+  expect(withdrawal).toMatchObject({ phone, amount: 123.45, payout: 122.45, holder: '周明远' })
+  backstage('withdrawal', { withdrawalId, answer: '银行卡号有误' })
   expect((await wallet()).totalAmount).toBe(123.45)
+  expect(() => backstage('withdrawal', { withdrawalId, answer: '同意' })).toThrow('该提现已处理')
+})
+
+test('whoever closes their account still gets what they have withdrawn, and their papers are gone', async () => {
+  await passed()
+  book({ userId: 1002, kind: 'shop', title: '商品销售收入', amount: 5000 as Cents, orderNum: '' }, 'credited')
+  await seller(applyWithdrawal, { account: 3, amount: '50' })
+  await seller(cancellationUser, undefined)
+  backstage('cancellation', { phone, answer: '同意' })
+  expect(merchants.rows).toEqual([])
+  const [{ withdrawalId, ...withdrawal }] = leaving()
+  expect(withdrawal).toMatchObject({ payout: 49, holder: '周明远', settleAccountNo: '6214830000001234' })
+  backstage('withdrawal', { withdrawalId, answer: '同意' })
+  expect(leaving()).toEqual([])
 })
 
 test('a new card counts once staff agree; rejected, the old one is back', async () => {
