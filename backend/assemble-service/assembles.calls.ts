@@ -20,12 +20,13 @@ import { answer, answerUser } from '../call'
 import { plain } from '../changes'
 import { checked, is } from '../checks'
 import { goods, goodsFor, goodsItem, onSale } from '../goods-service/goods'
-import { skuIn, stockFields, stockNow, withIds } from '../goods-service/skus'
+import { skuIn, stockFields, stockNow, withIds, type StoredSku } from '../goods-service/skus'
 import { goodsOrders } from '../order-service/goodsOrders'
 import { orderWith } from '../order-service/orders'
 import { orderOf } from '../order-service/purchase'
 import { sell } from '../order-service/sell'
 import { page, Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import { ownShop, shops } from '../shop-service/shops'
 import { countdown } from '../time'
 import { users, type User } from '../user-service/users'
@@ -39,13 +40,14 @@ import {
   headline,
   wholeAssemble,
   withGoods,
+  type StoredAssemble,
 } from './assembles'
 import { barTo, cashbackOf, endAssemble, formingTeams, ordersIn, teamOf, teams, teamSize } from './teams'
 
 function hindranceOf({ id, isVipExpire, vipLevel, shopId }: User): AssembleHindrance {
   if (!vipLevel) return isVipExpire === -1 ? 0 : 2
   if (!shopId) return 1
-  const own = goods.rows.filter((item) => item.shopId === shopId && shops.get(shopId)?.userId === id)
+  const own = shops.get(shopId)?.userId === id ? goods.where('shopId', shopId) : []
   if (!own.length) return 3
   return own.some(({ isOnSale }) => isOnSale) ? -1 : 4
 }
@@ -84,22 +86,26 @@ function filledIn<Sku extends { sku: string[]; stock: number }>(fields: Assemble
   }
 }
 
+const stockIn = (skus: readonly Pick<StoredSku, 'sku' | 'stock' | 'img'>[]) =>
+  JSON.stringify(plain(skus).map(({ sku, stock, img }) => [sku, stock, img]))
+
 answerUser(openAssemble, (fields, user) => {
   if (hindranceOf(user) !== -1) throw new Refusal('请先开通会员并上架店铺商品')
   const item = goodsFor(fields.goodsId)
   ownShop(user, item.shopId)
-  const { skus, ...terms } = filledIn(fields, plain(item.skus))
+  const { skus, ...told } = filledIn(fields, plain(item.skus))
+  const terms = { ...told, userId: user.id, goodsId: item.id, isOver: false }
   if (!skus.length) throw new Refusal('该商品没有规格，无法开团')
   if (skus.every(({ stock }) => !stock)) throw new Refusal('商品已售罄，请先填写库存')
+  // Somebody whose answer was lost opens it once more.
+  const isOpen = (other: StoredAssemble) => readsLike(other, terms) && stockIn(other.skus) === stockIn(skus)
+  if (assembles.where('goodsId', item.id).some(isOpen)) return
   // A piece costs here what the shop sells it for.
   const cards = skus.map((sku) => ({ ...sku, originalPrice: sku.preferentialPrice }))
   assembles.add({
     ...terms,
     ...withIds(item.skuProperty, cards),
-    userId: user.id,
-    goodsId: item.id,
     salesNum: 0,
-    isOver: false,
   })
 })
 
@@ -142,7 +148,7 @@ answer(getMyLaunchAssembleList, ({ objUserId, toPage }, viewer) =>
   page(assemblesOf(objUserId, viewer), toPage, assembleItem),
 )
 answerUser(getMyPurchaseAssembleList, ({ toPage }, user) => {
-  const bought = goodsOrders.rows.filter(({ userId, payTime, assemble }) => userId === user.id && payTime && assemble)
+  const bought = goodsOrders.where('userId', user.id).filter(({ payTime, assemble }) => payTime && assemble)
   const ids = [...new Set(bought.reverse().map(({ assemble }) => assemble!.id))]
   return page(withGoods(ids), toPage, assembleItem)
 })
@@ -216,8 +222,7 @@ answer(getAssembleOrderStatusAndInfo, ({ orderNum }, viewer) => {
     title,
     coverImage,
     ...prices,
-    // Buyers get what they were promised, whatever others are offered by now.
-    ...(own && { preferentialPrice: toYuan(cashbackOf(own)) }),
+    cashback: own ? toYuan(cashbackOf(own)) : prices.preferentialPrice,
     oneDistributionProportion: assemble.one,
   }
 })

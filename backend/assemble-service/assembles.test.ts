@@ -118,8 +118,16 @@ test('buyers read the cashback that they were promised, visitors that of today',
   const { data } = await order(leader, 1002, { num: 2 })
   await pay(leader, data)
   await keeper(editAssemble, { assembleMetaId: id(), ...form({ cashbackProportion: '5' }) })
-  const read = async (ask: Ask) => (await ask(getAssembleOrderStatusAndInfo, data)).data.preferentialPrice
-  expect([await read(leader), await read(friend)]).toEqual([26.7, 4.45])
+  const read = async (ask: Ask) => (await ask(getAssembleOrderStatusAndInfo, data)).data
+  expect(await read(leader)).toMatchObject({ cashback: 26.7, preferentialPrice: 4.45 })
+  expect(await read(friend)).toMatchObject({ cashback: 4.45, preferentialPrice: 4.45 })
+})
+
+test('a group buy that is opened again, since the answer was lost, stays one', async () => {
+  await keeper(openAssemble, form())
+  expect(assembles.rows).toHaveLength(1)
+  await keeper(openAssemble, form({ assembleEndTime: 1 }))
+  expect(assembles.rows).toHaveLength(2)
 })
 
 test('what is sold while a group buy is edited stays sold', async () => {

@@ -50,8 +50,9 @@ export const withGoods = (ids: number[]) =>
 
 /** What somebody has on offer for two, as far as this viewer may see it. */
 export const assemblesOf = (userId: Id, viewer?: User) =>
-  assembles.rows
-    .filter((assemble) => assemble.userId === Number(userId) && goods.get(assemble.goodsId))
+  assembles
+    .where('userId', Number(userId))
+    .filter((assemble) => goods.get(assemble.goodsId))
     .filter((assemble) => isOnOffer(assemble) || (!assemble.isOver && assemble.userId === viewer?.id))
     .reverse()
 

@@ -27,7 +27,7 @@ export const teamSize = 2
 export const ordersIn = ({ orderIds }: Team) => orderIds.map((id) => goodsOrders.existing(id))
 /** The teams that still lack somebody. */
 export const formingTeams = (assembleId: number) =>
-  teams.rows.filter((team) => team.assembleId === assembleId && team.status === 0)
+  teams.where('assembleId', assembleId).filter(({ status }) => status === 0)
 /** The team that an order belongs to, if it is one of a group buy. */
 export const teamOf = ({ assemble }: GoodsOrderRecord) => teams.get(assemble?.teamId ?? 0)
 
@@ -47,7 +47,7 @@ export function endAssemble(assemble: StoredAssemble) {
   formingTeams(assemble.id).forEach(endTeam)
 }
 
-whenClosed(({ id }) => assembles.rows.filter(({ userId }) => userId === id).forEach(endAssemble))
+whenClosed(({ id }) => assembles.where('userId', id).forEach(endAssemble))
 
 /** Why somebody can't join, if so. */
 export function barTo(team: Team | undefined, userId: number) {
@@ -72,17 +72,18 @@ function newTeam(order: GoodsOrderRecord, status: AssembleTeamStatus) {
   return team
 }
 
-/** The pieces' price, and who earns with it. All of it is the seller's to bear. */
+/** The pieces' price, and who earns with it: nobody who has closed their account. All of it is the seller's to bear. */
 function bookShares(order: GoodsOrderRecord) {
-  const { userId, orderNum, shareUserId } = order
+  const { userId: buyerId, orderNum, shareUserId } = order
   const { one, two } = termsOf(order)
-  book({ userId, orderNum, kind: 'other', title: '拼团返现', amount: cashbackOf(order) })
+  const earn = (userId: number, title: string, amount: Cents) =>
+    book({ userId, orderNum, kind: 'other', title, amount })
+  earn(buyerId, '拼团返现', cashbackOf(order))
   const sharer = users.get(shareUserId)
-  if (!sharer || sharer.id === userId) return
-  book({ userId: sharer.id, orderNum, kind: 'other', title: '一级分销佣金', amount: shareOf(order, one) })
-  const { recommendUserId } = sharer
-  if (recommendUserId && recommendUserId !== userId)
-    book({ userId: recommendUserId, orderNum, kind: 'other', title: '二级分销佣金', amount: shareOf(order, two) })
+  if (!sharer?.phone || sharer.id === buyerId) return
+  earn(sharer.id, '一级分销佣金', shareOf(order, one))
+  const inviter = users.get(sharer.recommendUserId ?? 0)
+  if (inviter?.phone && inviter.id !== buyerId) earn(inviter.id, '二级分销佣金', shareOf(order, two))
 }
 
 seller('assemble', {
@@ -143,8 +144,9 @@ seller('assemble', {
 
 /** The teams that somebody waits for, for the me tab. */
 export const waitingTeams = (userId: number) =>
-  goodsOrders.rows
-    .filter((order) => order.userId === userId && order.status === 6)
+  goodsOrders
+    .where('userId', userId)
+    .filter(({ status }) => status === 6)
     .map((order) => ({
       coverImage: order.cover,
       differenceAssembleNum: 1,
