@@ -48,10 +48,17 @@ test('an activity is published from an empty form, and its page is what the prev
     const { virtualPhone } = window as unknown as { virtualPhone: { settings: { position: string } } }
     virtualPhone.settings.position = 'none'
   })
+  await page.route('**/place/text*', async (route) => {
+    const found = await (await route.fetch()).json()
+    // Squares and parks have no street address.
+    found.pois[0].address = []
+    await route.fulfill({ json: found })
+  })
   await tap(page, '导航地址')
   await fill(page, '搜索地点', '云栖大礼堂')
   await tap(page, '云栖大礼堂')
   await page.locator('.confirm').click()
+  await expect(seen(page, '浙江省杭州市西湖区云栖大礼堂')).toBeVisible()
   await fill(page, '例如：XX大厦X栋XXX号', '二楼')
   await tap(page, '活动收费')
   await tap(page, '付费')

@@ -6,13 +6,17 @@ import { useMe } from '@/store/me'
 const tell = (content: string, confirmText: string) =>
   uni.showModal({ title: '提示', content, confirmText, showCancel: false })
 
-/** Some tools need the membership of an activity's creator. Whoever can't have them reads why, or is offered one. */
-export function mayUseTool(
-  { isCreator, vipLevel }: { isCreator: boolean; /** The creator's. */ vipLevel: VipLevel },
-  creatorText: string,
-  contactText: string,
-) {
-  const isOpen = isCreator ? useMe().membership === 'active' : vipLevel >= 1
+interface Need {
+  isCreator: boolean
+  /** The creator's. */
+  vipLevel: number
+  /** What contact persons need of it; an active membership of any level is enough for the creator. */
+  level?: VipLevel
+}
+
+/** Some things need the membership of an activity's creator. Whoever can't have them reads why, or is offered one. */
+export function mayUse({ isCreator, vipLevel, level = 1 }: Need, creatorText: string, contactText: string) {
+  const isOpen = !level || (isCreator ? useMe().membership === 'active' : vipLevel >= level)
   if (!isOpen && isCreator) offerMembership(creatorText)
   else if (!isOpen) tell(contactText, '确实')
   return isOpen
