@@ -53,8 +53,7 @@ answer(getShopAndRecommendGoods, ({ shopId }) => {
 answer(getGoodsInfo, ({ goodsId }, viewer) => wholeGoods(goodsFor(goodsId, viewer), viewer))
 
 answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
-  const id = is.id(goodsId)
-  const latestFirst = goodsAppraises.rows.filter((row) => row.goodsId === id).sort(byTime)
+  const latestFirst = [...goodsAppraises.where('goodsId', is.id(goodsId))].sort(byTime)
   return page(latestFirst, toPage, ({ userId, time, starRating, content, enclosures, attributesDesc }) => {
     const { name, face } = users.existing(userId)
     return {

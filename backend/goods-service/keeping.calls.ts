@@ -12,11 +12,13 @@ import { endAdvertsOf } from '../advert-service/adverts'
 import { answerUser } from '../call'
 import { plain } from '../changes'
 import { checked, is } from '../checks'
-import { page, Refusal } from '../reply'
+import { only, page, Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import { keptShop, ownShop } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { checkedGoods } from './goodsForm'
 import { goods, goodsItem, goodsReview, onSale, type StoredGoods } from './goods'
+import type { StoredSku } from './skus'
 
 function kept(item: StoredGoods, user: User) {
   keptShop(user, item.shopId)
@@ -25,8 +27,18 @@ function kept(item: StoredGoods, user: User) {
 
 answerUser(addGoods, (fields, user) => {
   const { id: shopId } = keptShop(user, fields.shopId)
-  goodsReview.publish({ ...checkedGoods(fields), shopId })
+  const fresh = checkedGoods(fields)
+  // Somebody whose answer was lost publishes once more.
+  const known = [...goods.where('shopId', shopId), ...goodsReview.waitingOf(user)]
+  if (!known.some((item) => areAlike(item, fresh))) goodsReview.publish({ ...fresh, shopId })
 })
+
+/** Whatever ids they have got. Pictures have new names with every upload, so that few are compared to the end. */
+function areAlike(item: StoredGoods, { skuProperty: _, skus, ...told }: ReturnType<typeof checkedGoods>) {
+  const cards = (variants: StoredSku[]) =>
+    JSON.stringify(variants.map((sku) => only(sku, 'sku', 'stock', 'originalPrice', 'preferentialPrice', 'img')))
+  return readsLike(item, told) && cards(plain(item.skus)) === cards(skus)
+}
 
 answerUser(updateGoods, (fields, user) => {
   const item = kept(goodsReview.existing(fields.goodsId, user), user)

@@ -85,6 +85,15 @@ test('goods are sold as their keeper describes them, and a field that is left ou
   expect(after.goodsInfoSkuListVos[1].id).toBe(before.goodsInfoSkuListVos[1].id)
 })
 
+test('goods that are published once more, because the answer was lost, are there once; others that look like them are new', async () => {
+  const before = goods.rows.length
+  await keeper(addGoods, form)
+  await keeper(addGoods, form)
+  expect(goods.rows).toHaveLength(before + 1)
+  await keeper(addGoods, { ...form, skuInfo: JSON.stringify([card('红', 80, { stock: 3 }), card('蓝', 70.5)]) })
+  expect(goods.rows).toHaveLength(before + 2)
+})
+
 test('what is sold while goods are edited stays sold, unless the stock is counted anew', async () => {
   await keeper(addGoods, form)
   const item = goods.rows[goods.rows.length - 1]

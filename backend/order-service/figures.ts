@@ -4,8 +4,8 @@ import { refundCases } from './refundCases'
 
 /** What waits for somebody who buys and sells, for the me tab. */
 export function orderFiguresOf({ id, shopId }: { id: number; shopId: number }) {
-  const bought = (state: OrderStatus) =>
-    goodsOrders.rows.filter(({ userId, status }) => userId === id && status === state).length
+  const orders = goodsOrders.where('userId', id)
+  const bought = (state: OrderStatus) => orders.filter(({ status }) => status === state).length
   const open = refundCases.rows.filter(({ step }) => step < 3).map(({ orderId }) => goodsOrders.existing(orderId))
   return {
     toBePaidNum: bought(0),
@@ -14,6 +14,6 @@ export function orderFiguresOf({ id, shopId }: { id: number; shopId: number }) {
     toBeReceivedNum: bought(2),
     withEvaluationNum: bought(3),
     refundAfterSaleNum: open.filter(({ userId }) => userId === id).length,
-    salesOrderNum: goodsOrders.rows.filter((order) => order.shopId === shopId && order.status === 1).length,
+    salesOrderNum: goodsOrders.where('shopId', shopId).filter(({ status }) => status === 1).length,
   }
 }

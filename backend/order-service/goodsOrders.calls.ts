@@ -12,6 +12,7 @@ import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { goodsAppraises } from '../goods-service/appraises'
 import { page, Refusal } from '../reply'
+import { isSentBefore } from '../sentBefore'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import { goodsOrders, move, orderFor, ownOrder } from './goodsOrders'
@@ -38,7 +39,10 @@ sell(
 answerUser(getOrderInfo, ({ orderId }, user) => shownOrder(orderFor(user, orderId)))
 
 const boughtBy = ({ id }: User, states?: OrderStatus[]) =>
-  goodsOrders.rows.filter(({ userId, status }) => userId === id && (!states || states.includes(status))).reverse()
+  goodsOrders
+    .where('userId', id)
+    .filter(({ status }) => !states || states.includes(status))
+    .reverse()
 
 /** The states that each tab shows; the first one shows all. */
 const tabs: (OrderStatus[] | undefined)[] = [undefined, [0], [6], [1], [2]]
@@ -61,8 +65,11 @@ answerUser(orderEvaluate, (fields, user) => {
   const { appraiseItems } = checked(fields, { appraiseItems: is.json(is.list(appraise)) })
   const review = appraiseItems.find(({ goodsOrderItemId }) => goodsOrderItemId === order.id)
   if (!review) throw new Refusal('请先评价商品')
-  move(order, [3], 4)
   const { goodsOrderItemId: _, ...said } = review
   const { goodsId, attributesDesc } = order
-  goodsAppraises.add({ ...said, goodsId, attributesDesc, userId: user.id, time: now() })
+  const written = { ...said, goodsId, attributesDesc, userId: user.id }
+  // The answer that told so was lost.
+  if (order.status === 4 && isSentBefore(goodsAppraises.where('goodsId', goodsId), written)) return
+  move(order, [3], 4)
+  goodsAppraises.add({ ...written, time: now() })
 })

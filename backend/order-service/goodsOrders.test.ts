@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { getGoodsAppraiseList } from '@/api/goods-service'
 import {
   agreeGoodsOrderRefund,
   addGoodsOrderRefundExpressInfo,
@@ -116,7 +117,8 @@ test('each side moves an order, in its turn alone; a completed one stays with it
   const review = { goodsOrderItemId: order.orderId, starRating: 5, content: encodeURI('很好，100%'), enclosures: [] }
   const appraiseItems = JSON.stringify([{ ...review, goodsId: item().id }])
   expect((await buyer(orderEvaluate, { ...order, appraiseItems })).code).toBe(0)
-  expect((await buyer(orderEvaluate, { ...order, appraiseItems })).code).toBe(1)
+  const another = appraiseItems.replace('"starRating":5', '"starRating":1')
+  expect((await buyer(orderEvaluate, { ...order, appraiseItems: another })).code).toBe(1)
   moveClock(now() + 8 * day)
   expect(await statusOf(order)).toBe(8)
   const { data } = await keeper(getShopEvaluatedList, { shopId: 2001, type: 2, toPage: 1 })
@@ -142,6 +144,30 @@ const complaint = ({ orderId }: { orderId: number }) => ({
   goodsOrderRefundReasonId: 1,
   content: '杯口有一处磕碰，想要退货',
   images: 'bucket://uploads/1.jpg',
+})
+
+test('what is told once more, because its answer was lost, is done once and reads as done', async () => {
+  const twice = async (send: () => Promise<{ code: number; data: unknown }>) => {
+    const first = await send()
+    expect(await send()).toEqual(first)
+    expect(first.code).toBe(0)
+    return first.data as number
+  }
+  const order = await bought()
+  const parcel = { expressCollectionId: 1, expressNum: 'SF1' }
+  await twice(() => keeper(deliverGoods, { ...order, takeWay: 0, ...parcel }))
+  expect((await keeper(deliverGoods, { ...order, takeWay: 1 })).code).toBe(1)
+  await buyer(confirmReceivingGoods, order)
+  const goodsOrderRefundId = await twice(() => buyer(applyGoodsRefund, complaint(order)))
+  await keeper(agreeGoodsOrderRefund, { goodsOrderRefundId })
+  await twice(() => buyer(addGoodsOrderRefundExpressInfo, { goodsOrderRefundId, ...parcel }))
+  const { data } = await buyer(getGoodsOrderRefundInfo, { goodsOrderRefundId })
+  expect(data.goodsOrderRefundRecordList.map(({ status }) => status)).toEqual([0, 3, 4])
+
+  const reviewed = await received()
+  const review = { goodsOrderItemId: reviewed.orderId, starRating: 5, content: '好', enclosures: [] }
+  await twice(() => buyer(orderEvaluate, { ...reviewed, appraiseItems: JSON.stringify([review]) }))
+  expect((await buyer(getGoodsAppraiseList, { goodsId: item().id, toPage: 1 })).totalCount).toBe(1)
 })
 
 test('a refused return goes on as an order, without a second case', async () => {

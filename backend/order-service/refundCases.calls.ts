@@ -44,6 +44,10 @@ answerUser(applyGoodsRefund, (fields, user) => {
   })
   if (goodsOrderItemId !== order.id) throw new Refusal('订单不存在')
   if (order.payType === 1) throw new Refusal('货到付款订单不支持在线退款')
+  const [sent] = refundCases.where('orderId', order.id)
+  // The answer that told so was lost.
+  if (sent?.step === 0 && sent.reasonId === goodsOrderRefundReasonId && sent.entries[0].content === content)
+    return sent.id
   if (order.refundNum) throw new Refusal('该商品已申请过退款')
   if (!reasons.some(({ id }) => id === goodsOrderRefundReasonId)) throw new Refusal('请选择退款原因')
   if (content.length < 10) throw new Refusal('退款描述不得少于10个字')
@@ -126,7 +130,7 @@ interface AfterSale {
   time: number
 }
 
-/** The cases of these orders, and the orders that weren't shipped in time, the latest first. */
+/** The cases of these orders, and those that were to be shipped and weren't, the latest first. */
 function afterSales(belongs: (order: GoodsOrderRecord) => boolean): AfterSale[] {
   const cases = refundCases.rows.flatMap((refund) => {
     const order = orderOf(refund)
@@ -134,7 +138,7 @@ function afterSales(belongs: (order: GoodsOrderRecord) => boolean): AfterSale[] 
     return belongs(order) ? { id, order, step, refundStatus: statuses[step], time: entries[0].time } : []
   })
   const late = goodsOrders.rows
-    .filter((order) => order.status === 11 && belongs(order))
+    .filter((order) => order.status === 11 && (order.payTime || order.payType) && belongs(order))
     // Nothing stands behind these rows: their ids only tell them apart.
     .map((order): AfterSale => ({
       id: -order.id,

@@ -92,6 +92,8 @@ export function cancel(refund: RefundCase) {
 
 /** The goods are on their way back. */
 export function sendBack(refund: RefundCase, parcel: ReturnParcel) {
+  // Whoever didn't learn so tells it once more.
+  if (refund.step === 2) return changeParcel(refund, parcel)
   step(refund, [1], 2)
   write(refund, 4, parcel)
 }

@@ -12,6 +12,7 @@ import type { Id } from '@/api/records/user'
 import { parsed } from '@/lib/outside'
 import { answerUser } from '../call'
 import { page, Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import { ownShop, returnAddressOf, shops } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { now } from '../world'
@@ -22,8 +23,9 @@ import { shownOrder } from './shownOrder'
 
 function soldBy(user: User, shopId: Id, states: OrderStatus[], key = '') {
   const shop = ownShop(user, shopId)
-  return goodsOrders.rows
-    .filter((order) => order.shopId === shop.id && states.includes(order.status))
+  return goodsOrders
+    .where('shopId', shop.id)
+    .filter(({ status }) => states.includes(status))
     .filter(({ orderNum, title }) => orderNum.includes(key) || title.includes(key))
     .reverse()
 }
@@ -47,8 +49,10 @@ answerUser(deliverGoods, (fields, user) => {
   const order = soldOrder(user, fields.orderId)
   if (!returnAddressOf(shops.existing(order.shopId))) throw new Refusal('尚未完善店铺的退货地址', 2222)
   const isPickup = Number(fields.takeWay) === 1
-  const shipped = isPickup ? {} : { parcel: parcelOf(fields as never), shipTime: now() }
-  Object.assign(order, { takeWay: isPickup ? 1 : 0, ...shipped })
+  const way = isPickup ? { takeWay: 1 as const } : { takeWay: 0 as const, parcel: parcelOf(fields as never) }
+  // The answer that told so was lost.
+  if (order.status === 2 && readsLike(order, way)) return
+  Object.assign(order, way, !isPickup && { shipTime: now() })
   move(order, [1], 2)
 })
 

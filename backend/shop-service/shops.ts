@@ -49,6 +49,7 @@ export function newShop(shop: Partial<StoredShop> & Pick<StoredShop, 'userId' | 
 
 /** A shop, for its owner; all others are refused. */
 export function ownShop(user: { id: number }, shopId: Id) {
+  if (!Number(shopId)) throw new Refusal('您还没有开通店铺')
   const shop = shops.existing(shopId)
   if (shop.userId !== user.id) throw new Refusal('只有店主可以操作')
   return shop

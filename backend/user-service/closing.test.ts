@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { getUserAfterSaleOrderList } from '@/api/order-service'
 import { cancellationUser } from '@/api/user-service'
 import { activities } from '../activity-service/activities'
 import { enrollments } from '../activity-service/enrollments'
@@ -63,6 +64,8 @@ test('nobody pays a seller who is gone: goods and group buys end, and what nobod
 
   await close()
   expect([unpaid, paid, shipped, waiting].map(({ status }) => status)).toEqual([11, 11, 2, 7])
+  const { data } = await caller('13800000002')(getUserAfterSaleOrderList, { toPage: 1 })
+  expect(data.map(({ refundStatus, payAmount }) => [refundStatus, payAmount])).toEqual([[5, 89]])
   settle(unpaid.orderNum)
   expect(refunds.rows.map(({ orderNum, amount }) => [orderNum, amount]).sort()).toEqual(
     [unpaid, paid, waiting].map(({ orderNum, price }) => [orderNum, price]).sort(),
