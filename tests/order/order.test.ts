@@ -90,3 +90,12 @@ test('nobody orders at a price that they have not seen', async ({ page, signIn }
   await tap(page, '提交订单')
   await seen(page, '是否模拟支付成功？').waitFor()
 })
+
+test('a page whose address doesn’t say what it is about leads back', async ({ page, signIn }) => {
+  await signIn('13800000002')
+  for (const path of ['order/refundDetails', 'shop/orderComfirm']) {
+    await page.goto(`/#/pages/${path}`)
+    await tap(page, '返回')
+    await page.waitForURL(/pages\/index|#\/$/)
+  }
+})

@@ -4,6 +4,7 @@ import { accepted } from '@/api/accepted'
 import { getShippingAddressList } from '@/api/order-service'
 import type { OrderRef, OrderTokenType, Purchase, ShippingAddress } from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
+import { opensWith } from '@/composables/opensWith'
 import { signInFirst } from '@/lib/account/signInFirst'
 import { priceText, toCents, type Cents, type Yuan } from '@/lib/money'
 import { parsed } from '@/lib/outside'
@@ -33,6 +34,7 @@ interface Order extends Pick<Checkout, 'payType' | 'question'> {
 
 /** The page on which goods are ordered. Nobody orders at a price, to an address or from a stock that isn't so any more. */
 export function useCheckout<Goods extends Chosen>(type: OrderTokenType, sale: Sale<Goods>) {
+  opensWith('params')
   const goods = shallowRef<Goods>()
   onLoad(({ params = '' } = {}) => (goods.value = parsed<Goods>(params)))
 
