@@ -36,7 +36,16 @@ const additions: Record<string, Record<string, string>> = {
   ...(process.env.UNI_PLATFORM === 'app' && {
     'sard-uniapp/components/popup/popup.vue': { 'root.appendChild(this.$ownerInstance.$el)': movePopup },
   }),
+  // Each event would have the page laid out anew, though hardly anybody asks where its target stands.
+  '@dcloudio/uni-shared/dist/uni-shared.es.js': {
+    'const { id, offsetTop, offsetLeft } = el;': 'const { id } = el;',
+    'offsetTop,\n        offsetLeft,':
+      'get offsetTop() { return el.offsetTop }, get offsetLeft() { return el.offsetLeft },',
+  },
   '@dcloudio/uni-h5/dist/uni-h5.es.js': {
+    // So would each picture; only those that keep its proportions need its size.
+    'const rootEl = rootRef.value;\n    state2.origWidth =':
+      'if (!FIX_MODES[props2.mode]) return;\n    const rootEl = rootRef.value;\n    state2.origWidth =',
     '"maxlength": state2.maxlength,': '"maxlength": state2.maxlength, "placeholder": props2.placeholder,',
     '"maxlength", ': '"maxlength", "placeholder", ',
     'createVNode("uni-button", mergeProps({': 'createVNode("uni-button", mergeProps({ "role": "button",',
