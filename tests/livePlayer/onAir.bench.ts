@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { PeerConnection, Video } from 'node-datachannel'
 import { test as bench } from '../bench/bench'
 import { chromium } from '../chromium'
-import { seen, tap } from '../phone'
+import { tap } from '../phone'
 import { pictures } from './broadcast'
 import { ask, coHostedLive, press, type Room } from './coHostedLive'
 
@@ -87,11 +87,14 @@ const seconds = 10
 test('an anchor, two co-hosts and ten viewers', async ({ page, enter, address, backstage, tell }) => {
   await page.addInitScript(quietRoom)
   const coHosts = [await enter('13800000002'), await enter('13800000003')]
-  for (const coHost of coHosts) {
+  for (const [at, coHost] of coHosts.entries()) {
     await ask(coHost)
     await press(page, '连麦')
     await tap(page, '连麦')
-    await seen(page, '结束').first().waitFor()
+    await page
+      .locator('video')
+      .nth(at + 1)
+      .waitFor()
     await page.mouse.click(200, 40)
   }
   const viewer = await enter()
