@@ -16,20 +16,25 @@ export type ChosenPhotos<Photo extends { id: Id } = { id: Id }> = ReturnType<typ
 export function useChosenPhotos<Photo extends { id: Id } = AlbumPhoto>() {
   const purpose = ref<ChoosingFor>()
   const photos = ref([]) as Ref<Photo[]>
+  const isHeld = ref(false)
 
   return reactive({
     purpose,
     /** In the order in which they were ticked. */
     photos,
     ids: computed(() => photos.value.map(({ id }) => id)),
-    begin(next: ChoosingFor) {
+    /** It began with a finger on a photo: nothing else is to lie over them. */
+    isHeld,
+    begin(next: ChoosingFor, byHolding = false) {
       purpose.value = next
       photos.value = []
+      isHeld.value = byHolding
     },
     clear: () => (photos.value = []),
     end() {
       purpose.value = undefined
       photos.value = []
+      isHeld.value = false
     },
     toggle(photo: Photo) {
       const limit = most[purpose.value ?? 'delete']
