@@ -12,7 +12,7 @@ import { Refusal } from '../reply'
 import { bookCommissions } from '../shop-service/commissions'
 import { ownShop, shops } from '../shop-service/shops'
 import { whenClosed } from '../user-service/closing'
-import type { User } from '../user-service/users'
+import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
 import { orderKind, payBack, type Order } from './orders'
 
@@ -158,14 +158,19 @@ function entered(order: GoodsOrderRecord) {
   if (status === 8) settleEntries(order.orderNum, 'credited')
   if ([7, 11].includes(status)) settleEntries(order.orderNum, 'void')
   sellers[source].moved?.(order)
+  if (status === 2 && !users.existing(userId).phone) move(order, [2], 3)
 }
 
-/** Nobody is there any more to ship what was ordered. */
-whenClosed(({ id }) =>
+/** Nobody is there any more to ship what was ordered, or to say that it has come: its seller would wait for the money. */
+whenClosed(({ id }) => {
   goodsOrders.rows
     .filter(({ status, shopId }) => status <= 1 && shops.existing(shopId).userId === id)
-    .forEach((order) => move(order, [order.status], 11)),
-)
+    .forEach((order) => move(order, [order.status], 11))
+  goodsOrders
+    .where('userId', id)
+    .filter(({ status }) => status === 2)
+    .forEach((order) => move(order, [2], 3))
+})
 
 /** The goods are back, and their price goes to the buyer. */
 export function takeBack(order: GoodsOrderRecord) {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { getUserAfterSaleOrderList } from '@/api/order-service'
 import { cancellationUser } from '@/api/user-service'
+import { toYuan } from '@/lib/money'
 import { activities } from '../activity-service/activities'
 import { enrollments } from '../activity-service/enrollments'
 import { adverts } from '../advert-service/adverts'
@@ -8,6 +9,7 @@ import { assembles } from '../assemble-service/assembles'
 import { actions } from '../backstage'
 import { circles, enter } from '../circle-service/circles'
 import { demands, newDemand } from '../circle-service/demands'
+import { meetDeadlines } from '../deadlines'
 import { goods } from '../goods-service/goods'
 import { lives } from '../live-service/lives'
 import { notices } from '../live-service/notices'
@@ -15,20 +17,20 @@ import { addresses } from '../order-service/addresses'
 import { goodsOrders, move } from '../order-service/goodsOrders'
 import { placeOrder, refunds, settle } from '../order-service/orders'
 import { purchase } from '../order-service/purchase'
+import { figuresOf } from '../pay-service/ledger'
 import { caller } from '../testCaller'
 import { dateTime } from '../time'
-import { day, now } from '../world'
+import { day, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
 import { users } from './users'
 
-const phone = '13800000001'
-
-async function close() {
+async function close(phone = '13800000001') {
   await caller(phone)(cancellationUser, undefined)
   actions.get('cancellation')!.run({ phone, answer: '同意' })
 }
 
-test('nobody pays a seller who is gone: goods and group buys end, and what nobody can ship is paid back', async () => {
+/** The second user orders from the first one's shop. */
+function openShop() {
   openTestWorld('home')
   const buyer = users.existing(1002)
   const { id: expressId } = addresses.add({
@@ -55,6 +57,11 @@ test('nobody pays a seller who is gone: goods and group buys end, and what nobod
     } as const
     return placeOrder(goodsOrders, buyer, 'xcx', { ...purchase(wish, buyer), ...more })
   }
+  return { item, sku, buy }
+}
+
+test('nobody pays a seller who is gone: goods and group buys end, and what nobody can ship is paid back', async () => {
+  const { item, sku, buy } = openShop()
   const offer = { userId: 1001, goodsId: item.id, skuProperty: [], skus: [{ ...sku }] }
   const { id } = assembles.add({ ...offer, cashback: 10, one: 0, two: 0, days: 1, salesNum: 0, isOver: false })
   const terms = { id, type: 1, teamId: 0, cashback: 10, one: 0, two: 0, note: '' }
@@ -72,6 +79,22 @@ test('nobody pays a seller who is gone: goods and group buys end, and what nobod
   )
   expect(() => buy()).toThrow('该商品已下架')
   expect(assembles.existing(id).isOver).toBe(true)
+})
+
+test('a seller gets the money also for what goes to somebody who is gone', async () => {
+  const { buy } = openShop()
+  const orders = [buy(), buy()]
+  for (const { orderNum } of orders) settle(orderNum)
+  const [shipped, late] = orders
+  move(shipped, [1], 2)
+  await close('13800000002')
+  move(late, [1], 2)
+  moveClock(now() + 7 * day)
+  meetDeadlines()
+  expect(figuresOf({ id: 1001 })).toMatchObject({
+    shopAmount: toYuan(shipped.price + late.price),
+    toBeSettledAmount: 0,
+  })
 })
 
 test('nobody waits for somebody who is gone', async () => {
