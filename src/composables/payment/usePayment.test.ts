@@ -152,10 +152,10 @@ describe('terms', () => {
     answers.getOrderToken = { code: 0, message: '', data: 'token' }
   })
 
-  function opened() {
+  function opened(question = '') {
     const terms = { shown: () => String(shownPrice), renew: async () => void (shownPrice = price) }
     const { buy } = usePayment({ ended, terms })
-    return () => buy({ token: 2, save: savedOnce })
+    return () => buy({ token: 2, question, save: savedOnce })
   }
 
   test('changed ones stop an order, and the second of two quick taps', async () => {
@@ -168,6 +168,12 @@ describe('terms', () => {
     vi.advanceTimersByTime(700)
     await tap()
     expect(savedOnce).toHaveBeenCalledOnce()
+  })
+
+  test('nobody orders at a price that changed while they were thinking it over', async () => {
+    uni.showModal = (async () => ((price = 110), { confirm: true })) as never
+    await opened('总价：100')()
+    expect(savedOnce).not.toHaveBeenCalled()
   })
 
   test('an order whose answer was lost is not paid from a page that shows another price by now', async () => {

@@ -127,12 +127,12 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, open =
       if (await hasCome()) return settled('paid')
       if (!open.attempt || open.attempt.token !== token) open.attempt = { token, orderToken: await tokenFor(token) }
       const { attempt } = open
+      // Before the terms are checked: they may change while somebody thinks it over.
+      if (question && !(await isConfirmed(question))) return 'declined'
       // Once sent, the order may stand, and have taken the last piece: the page is compared with it afterwards.
       const isSent = attempt.seen !== undefined
       if (!isSent) await checkTerms()
-      const seen = terms.shown()
-      if (question && !(await isConfirmed(question))) return 'declined'
-      attempt.seen ??= seen
+      attempt.seen ??= terms.shown()
       const answer = await withLoading(save({ orderToken: attempt.orderToken, payChannels }))
       const saved = agreed(answer)
       attempt.order = order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
