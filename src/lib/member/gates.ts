@@ -78,7 +78,7 @@ export function goOpenMembership() {
 
 /** For whoever has the one album that comes without a membership. */
 export async function offerAlbums() {
-  const offer = '黄金会员2G空间，铂金会员50G空间，钻石会员500G空间，相册数量不限！！'
+  const offer = '黄金会员10G空间，铂金会员100G空间，钻石会员1T空间，相册数量不限！！'
   if (await isConfirmed(offer, '开通会员即可使用相册直播更多功能', { yes: '去开通' }))
     openPage('/pages/myPoint/becomeMember?album=true')
 }
