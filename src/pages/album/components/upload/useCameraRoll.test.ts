@@ -1,12 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { type CameraPhoto, useCameraRoll } from './useCameraRoll'
 
-vi.mock('@dcloudio/uni-app', () => ({ onLoad() {}, onUnload() {} }))
+vi.mock('@dcloudio/uni-app', () => ({ onLoad() {} }))
 vi.mock('@/api/accepted', () => ({}))
-vi.mock('@/app/events', () => ({}))
-vi.mock('@/lib/account/signInFirst', () => ({ forUsersOnly() {} }))
-vi.mock('@/lib/album/uploadQueue', () => ({}))
-vi.mock('../groups/groupsFor', () => ({}))
+vi.mock('./useDestination', () => ({ useDestination: () => ({}) }))
 
 const photo = (id: string) => ({ id, file: `${id}.jpg` }) as CameraPhoto
 

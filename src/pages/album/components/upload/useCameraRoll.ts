@@ -1,12 +1,9 @@
-import { onLoad, onUnload } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { quietly } from '@/api/accepted'
 import { getAlbumInfo } from '@/api/album-service'
-import type { AlbumGroup } from '@/api/records/album'
-import { tell } from '@/app/events'
-import { forUsersOnly } from '@/lib/account/signInFirst'
-import { type Upload, uploadQueue } from '@/lib/album/uploadQueue'
-import { groupsFor } from '../groups/groupsFor'
+import type { Upload } from '@/lib/album/uploadQueue'
+import { useDestination } from './useDestination'
 
 export interface CameraPhoto extends Upload {
   id: string
@@ -22,9 +19,7 @@ export type CameraRoll = ReturnType<typeof useCameraRoll>
 
 /** The photos that cameras have handed to the phone, and their way into the album that the page was opened for. */
 export function useCameraRoll() {
-  const albumId = ref('')
-  const group = ref<Pick<AlbumGroup, 'id' | 'name'>>({ id: 0, name: '分组一' })
-  const groups = ref<AlbumGroup[]>([])
+  const { albumId, group, groups, queue } = useDestination(2)
   const isRetouched = ref(false)
   const photos = ref<CameraPhoto[]>([])
   /** Photos go up as they are shot, not at a tap. */
@@ -39,20 +34,10 @@ export function useCameraRoll() {
     return place < 0 ? undefined : place
   })
 
-  const queue = computed(() => uploadQueue(albumId.value, 2))
   let asked: ReturnType<typeof queue.value.known> | undefined
 
-  forUsersOnly()
-  onLoad(async ({ id = '', groupId, name } = {}) => {
-    albumId.value = id
-    group.value = { id: Number(groupId) || 0, name: name ?? group.value.name }
-    queue.value.open()
-    quietly(getAlbumInfo({ id })).then((album) => (isRetouched.value = album?.retouchingMode === 1))
-    groups.value = await groupsFor(id)
-  })
-  onUnload(() => {
-    queue.value.leave({ goesOn: true })
-    tell('refreshData')
+  onLoad(async ({ id = '' } = {}) => {
+    isRetouched.value = (await quietly(getAlbumInfo({ id })))?.retouchingMode === 1
   })
 
   return reactive({
