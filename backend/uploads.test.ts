@@ -66,8 +66,8 @@ test('pictures come in the size that their address asks for, upright and never l
   const noise = { type: 'gaussian', mean: 128, sigma: 40 } as const
   const photo = (width: number, height: number) =>
     sharp({ create: { width, height, channels: 3, background: 'white', noise } }).jpeg()
-  // The camera was turned: the photo is 800 wide and 1200 high.
-  await upload('1app1.png', new Uint8Array(await photo(1200, 800).withMetadata({ orientation: 6 }).toBuffer()))
+  // Cameras write their names like this, and this one was turned: the photo is 800 wide and 1200 high.
+  await upload('1app1.JPG', new Uint8Array(await photo(1200, 800).withMetadata({ orientation: 6 }).toBuffer()))
   await upload('1app2.png', new Uint8Array(await photo(300, 200).toBuffer()))
   await upload('1app3.png', 'no picture')
 
@@ -77,9 +77,9 @@ test('pictures come in the size that their address asks for, upright and never l
   }
   const thumbnail = sized('http', 'thumbnail').slice(5)
   const copies = [`?${thumbnail}`, `?${thumbnail}&v=1`, `?watermark/1|${thumbnail}`, `?watermark/1%7C${thumbnail}?v=1`]
-  for (const asked of [...copies, ...copies]) expect(await size(`1app1.png${asked}`)).toEqual([400, 600])
+  for (const asked of [...copies, ...copies]) expect(await size(`1app1.JPG${asked}`)).toEqual([400, 600])
   expect(await size(`1app2.png?${thumbnail}`)).toEqual([300, 200])
-  expect(await size('1app1.png?imageView2/0/w/7/h/7/q/7')).toEqual([1200, 800])
+  expect(await size('1app1.JPG?imageView2/0/w/7/h/7/q/7')).toEqual([1200, 800])
   expect(await (await get(`1app3.png?${thumbnail}`)).text()).toBe('no picture')
   expect((await get(`1app4.png?${thumbnail}`)).status).toBe(404)
 })

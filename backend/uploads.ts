@@ -104,7 +104,9 @@ export async function serveFile(context: Context, next: Next) {
   const response = await serve(context, next)
   // Without such a file, it is whatever comes next.
   if (!(response instanceof Response)) return
-  response.headers.set('content-type', types[extname(context.req.path)] ?? 'application/octet-stream')
+  // Cameras write .JPG.
+  const type = types[extname(context.req.path).toLowerCase()]
+  response.headers.set('content-type', type ?? 'application/octet-stream')
   response.headers.set('x-content-type-options', 'nosniff')
   return response
 }
