@@ -14,7 +14,6 @@ import {
   type AssembleForm,
 } from '@/api/assemble-service'
 import type { AssembleHindrance, FormingTeam } from '@/api/records/assemble'
-import type { Id } from '@/api/records/user'
 import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { plain } from '../changes'
@@ -109,18 +108,18 @@ answerUser(openAssemble, (fields, user) => {
   })
 })
 
-function ownAssemble(user: User, id: Id) {
-  const assemble = assembleFor(id, user)
+function owned(assemble: StoredAssemble, user: User) {
   if (assemble.userId !== user.id) throw new Refusal('只能编辑自己的拼团')
   return assemble
 }
 
 answerUser(editAssemble, (fields, user) => {
-  const assemble = ownAssemble(user, fields.assembleMetaId)
+  const assemble = owned(assembleFor(fields.assembleMetaId, user), user)
   Object.assign(assemble, filledIn(fields, plain(assemble.skus)))
 })
 
-answerUser(shelfAssemble, ({ assembleMetaId }, user) => endAssemble(ownAssemble(user, assembleMetaId)))
+// Whoever heard no answer takes it down once more.
+answerUser(shelfAssemble, ({ assembleMetaId }, user) => endAssemble(owned(assembles.existing(assembleMetaId), user)))
 
 answer(getAssembleInfo, ({ assembleMetaId }, viewer) => {
   const assemble = assembleFor(assembleMetaId, viewer)

@@ -168,7 +168,8 @@ test('a team that lacks a partner fails when its time is up, or when the group b
   expect(await statusOf(leader, early)).toBe(7)
   const late = (await order(leader, 1002)).data
   await pay(leader, late)
-  expect((await keeper(shelfAssemble, { assembleMetaId: id() })).code).toBe(0)
+  // The second time since the answer was lost.
+  for (const _ of [1, 2]) expect((await keeper(shelfAssemble, { assembleMetaId: id() })).code).toBe(0)
   expect(await statusOf(leader, late)).toBe(7)
   expect(ledger().every(({ state }) => state === 'void')).toBe(true)
   expect(await leader(getAssembleInfo, { assembleMetaId: id() })).toMatchObject({ code: 1015 })
