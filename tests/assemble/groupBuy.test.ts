@@ -50,8 +50,12 @@ test('nobody orders a group buy on terms that they have not seen', async ({ brow
   await signIn('13800000002', phone)
   const buyer = await phone.newPage()
   await buyer.goto(page.url().replace('goodsDetail', 'otherGoodsDetail'))
+  // The row of variants offers both ways to buy, whichever was looked at before.
   await seen(buyer, '单独购买').click()
-  await seen(buyer, '确定').click()
+  await buyer.locator('.qviconcha2').filter({ visible: true }).click()
+  await seen(buyer, '规格').click()
+  await expect(seen(buyer, '单独购买')).toHaveCount(2)
+  await seen(buyer, '单独购买').last().click()
   await expect(buyer).toHaveURL(/orderComfirm/)
   await buyer.goto(buyer.url().replace(/(frankingPrice%22:)8/, '$11'))
   await seen(buyer, '¥101.00').waitFor()
