@@ -58,5 +58,5 @@ test('whoever scans a member’s poster of goods registers, comes back to them, 
   await expect(seen(page, '40')).toBeVisible()
   await page.goto('/#/pages/myPoint/Agent?myContactsListNum=1')
   await expect(page.getByText('今日共邀请人脉：1人')).toBeVisible()
-  await expect(seen(page, '¥73')).toBeVisible()
+  await expect(seen(page, '¥73.00')).toBeVisible()
 })
