@@ -12,6 +12,7 @@ export function ticketPoster(ticket: ActivityTicket, qrCode: string): PosterLayo
     color,
     align: 'center',
     lines: 1,
+    smallest: 20,
   })
   const facts = [
     ['人 员', ticket.userName],
@@ -35,7 +36,7 @@ export function ticketPoster(ticket: ActivityTicket, qrCode: string): PosterLayo
       line('DETALED INFORMATION', 877, 20, '#333333'),
       { left: 24, top: 945, width: 642, height: 292, radius: 12, border: { width: 2, color: '#e5e5e5' } },
       ...facts.flatMap(([label, value], place): TextLayer[] => {
-        const row = { top: 975 + place * 64, size: 28, lines: 1 }
+        const row = { top: 975 + place * 64, size: 28, lines: 1, smallest: 20 }
         return [
           { ...row, text: label, left: 48, width: 168, color: '#666666' },
           { ...row, text: value, left: 192, width: 450, color: '#333333' },
