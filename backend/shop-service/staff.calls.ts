@@ -9,12 +9,12 @@ import {
   setShopCommission,
   setShopownerUser,
 } from '@/api/shop-service'
-import type { Id, StaffLevel } from '@/api/records/user'
+import type { Id } from '@/api/records/user'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { only, Refusal } from '../reply'
 import { dateTime } from '../time'
-import type { User } from '../user-service/users'
+import { users, type User } from '../user-service/users'
 import { now } from '../world'
 import { shops } from './shops'
 import {
@@ -70,45 +70,46 @@ answerUser(setShopCommission, (fields, user) => {
   Object.assign(managedShop(user), checked(fields, rates))
 })
 
-/** One of the owner's staff, who has to have that rank. */
-function ranked(owner: User, objUserId: Id, level: StaffLevel) {
+/** One of the owner's staff. Who has that rank already was given it by a call whose answer got lost: so it is done. */
+function ownStaff(owner: User, objUserId: Id) {
   managedShop(owner)
-  const member = colleagueOf(owner, objUserId)
-  if (member.staffLevel !== level) throw new Refusal(level === 1 ? '该店员已是店长' : '该员工已不是店长')
-  return member
+  return colleagueOf(owner, objUserId)
 }
 
 answerUser(setShopownerUser, ({ objUserId }, user) => {
-  const clerk = ranked(user, objUserId, 1)
+  const clerk = ownStaff(user, objUserId)
+  if (clerk.staffLevel === 2) return
   if (clerk.shopTeamId) throw new Refusal('该团队已有店长', 3333)
   clerk.staffLevel = 2
   tellStaff(clerk, '恭喜您成为店长，请到“我的-店长管理”创建自己的团队')
 })
 
 answerUser(replaceTeamShopowner, ({ objUserId, shopTeamId }, user) => {
-  const clerk = ranked(user, objUserId, 1)
+  const clerk = ownStaff(user, objUserId)
   const team = teams.existing(shopTeamId)
   if (clerk.shopTeamId !== team.id) throw new Refusal('该店员不在这个团队')
+  if (clerk.staffLevel === 2) return
   replaceManager(team, clerk)
   tellStaff(clerk, `恭喜您成为“${team.title}”的店长`, '/pages/staff/index')
 })
 
 answerUser(dismissShopownerUser, ({ objUserId }, user) => {
-  const manager = ranked(user, objUserId, 2)
+  const manager = ownStaff(user, objUserId)
+  if (manager.staffLevel === 1) return
   demote(manager)
   tellStaff(manager, '您的店长身份已取消，现在是店铺的店员')
 })
 
 answerUser(dismissStaff, ({ objUserId }, user) => {
   ledShop(user)
+  if (!users.existing(objUserId).staffLevel) return
   const member = colleagueOf(user, objUserId)
   if (member.id === user.id) throw new Refusal('不能解雇自己')
   dismiss(member)
 })
 
 answerUser(dropOutShop, (_, user) => {
-  if (!user.staffLevel) throw new Refusal('您已不是店铺员工')
-  leaveStaff(user)
+  if (user.staffLevel) leaveStaff(user)
 })
 
 answer(goodsShareCallback, ({ shopId }, viewer) => {

@@ -176,9 +176,24 @@ test('a team takes all or nobody, and nobody once it is full', async () => {
   expect((await caller('13900000007')(applyStaff, { shopId, shopTeamId })).message).toBe('该团队已满')
 })
 
-test('a clerk whose assignment is sent twice is told once', async () => {
-  expect((await owner(distributionStaffTeam, { shopId, objUserId: clerk.id, shopTeamId })).code).toBe(0)
-  expect(systemMessages.rows.filter(({ userId }) => userId === clerk.id)).toHaveLength(1)
+test('what is sent again, since the answer got lost, reads as done, and is told once', async () => {
+  const told = (id: number) => systemMessages.rows.filter(({ userId }) => userId === id).length
+  const about = (objUserId: number) => ({ shopId, objUserId })
+  const steps = [
+    [loner, () => owner(distributionStaffTeam, { ...about(loner.id), shopTeamId })],
+    [loner, () => owner(replaceTeamShopowner, { ...about(loner.id), shopTeamId })],
+    [loner, () => owner(dismissShopownerUser, about(loner.id))],
+    [loner, () => owner(setShopownerUser, about(loner.id))],
+    [clerk, () => owner(dismissStaff, about(clerk.id))],
+    [loner, () => ask.loner(dropOutShop, { shopId })],
+  ] as const
+  for (const [{ id }, send] of steps) {
+    expect((await send()).code).toBe(0)
+    const before = told(id)
+    expect((await send()).code).toBe(0)
+    expect(told(id)).toBe(before)
+  }
+  expect([staffed(loner.id), staffed(clerk.id)]).toEqual(Array(2).fill([0, 0, 0]))
 })
 
 test('ranks change hands, and whoever is concerned is told', async () => {
