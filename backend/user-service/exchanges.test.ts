@@ -10,6 +10,7 @@ import {
 } from '@/api/user-service'
 import { caller } from '../testCaller'
 import { openTestWorld } from '../worlds'
+import { settleAll } from './closing'
 import { users } from './users'
 
 type Caller = ReturnType<typeof caller>
@@ -52,4 +53,10 @@ test('requests that cross are an exchange; a card that one deletes stays with th
 
   await one(applyCardExchange, { exchangeUserId: 1002 })
   expect(await exchanged(one)).toHaveLength(1)
+})
+
+test('nobody is asked for a card by an account that was closed', async () => {
+  await one(applyCardExchange, { exchangeUserId: 1002 })
+  settleAll(users.existing(1001))
+  expect(await pending(other)).toEqual([])
 })

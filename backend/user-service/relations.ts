@@ -1,5 +1,6 @@
 import { marks } from '../marks'
 import { table } from '../world'
+import { whenClosed } from './closing'
 
 export const cardLikes = marks('cardLikes')
 export const collectedCards = marks('collectedCards')
@@ -17,6 +18,13 @@ interface CardExchange {
 }
 
 export const cardExchanges = table<CardExchange>('cardExchanges')
+
+/** Cards that were exchanged stay with the other one; what was only asked for leads to nobody any more. */
+whenClosed(({ id }) =>
+  [...cardExchanges.where('userId', id), ...cardExchanges.where('objUserId', id)]
+    .filter(({ state }) => state === 0)
+    .forEach(cardExchanges.remove),
+)
 
 /** Whose cards somebody has got for their own and still keeps, by user id; the oldest exchange first. */
 export const exchangedWith = ({ id }: { id: number }) =>

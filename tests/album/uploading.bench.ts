@@ -80,3 +80,26 @@ test('photos of 24 megapixels from the pick to the album', async ({ page, signIn
   tell('most memory', `${Math.round(most)} MB, ${Math.round(before)} MB before`)
   tell('a tap meanwhile', `${paint} ms to the next paint, ${usual} ms before; ${work} ms of work at a time`)
 })
+
+test('choosing among 10,000 pictures', async ({ page, signIn, longestWaits, tell }) => {
+  await signIn()
+  await page.addInitScript(() => {
+    const size = { size: 1_000_000, width: 1200, height: 800 }
+    const gallery = Array.from({ length: 10_000 }, (_, place) => ({
+      ...size,
+      name: `IMG_${place}.jpg`,
+      url: `/bucket/demo/event/0${1 + (place % 8)}.jpg`,
+    }))
+    const camera = { isPlugged: false, sendsAtOnce: false, card: [], tell() {} }
+    window.devices = { gallery, camera, ftpFails: false }
+  })
+  await page.goto('#/pages/album/albumUploadChoose?albumId=1001&isUpload=false')
+  await seen(page, '没有更多了').waitFor({ state: 'attached' })
+  const { work } = await longestWaits(page, async () => {
+    for (let steps = 0; steps < 250; steps++) {
+      await page.evaluate(() => scrollBy(0, 500))
+      await page.waitForTimeout(50)
+    }
+  })
+  tell('scrolling', `${work} ms of work at a time`)
+})
