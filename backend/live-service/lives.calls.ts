@@ -18,7 +18,7 @@ const tipsMessage = '欢迎来到直播间！平台倡导文明直播，请勿�
 
 answer(getLiveInfo, ({ liveId, key }, viewer): LiveRoom => {
   const live = runningLive(liveId)
-  welcome(live, viewer, key)
+  const arrival = welcome(live, viewer, key)
   const anchor = users.existing(live.anchorUserId)
   return {
     ...only(live, 'circleId', 'title', 'cover', 'status', 'isComment', 'isVideotape', 'isMuted'),
@@ -31,6 +31,7 @@ answer(getLiveInfo, ({ liveId, key }, viewer): LiveRoom => {
     tipsMessage,
     goodsList: JSON.stringify(goodsIn(live)),
     isjoin: memberIn({ id: live.circleId }, viewer) ? 1 : 0,
+    arrival,
   }
 })
 
@@ -40,9 +41,11 @@ function welcome(live: StoredLive, viewer?: User, key = '') {
   if (viewer?.id === live.anchorUserId || !(isNameless || expectIn(live.id, viewer?.id, String(key)))) return
   if (viewer) liveVisits.add(live, viewer)
   else liveVisits.addStrangers(live, 1)
-  const message = { userId: viewer?.id ?? 0, userName: viewer?.name ?? '游客', identification: randomUUID() }
+  const identification = randomUUID()
+  const message = { userId: viewer?.id ?? 0, userName: viewer?.name ?? '游客', identification }
   signal(live, { type: Signal.arrival, message })
   countersChanged(live)
+  return identification
 }
 
 answerUser(userSubmitPraiseNum, (fields) => {

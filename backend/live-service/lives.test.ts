@@ -1,4 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
+import { PeerConnection, Video } from 'node-datachannel'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getLiveInfo, userSubmitPraiseNum } from '@/api/live-service'
 import { Signal, type LiveChatLine, type LiveSignal, type RoomMessage } from '@/api/records/liveRoom'
 import { actions } from '../backstage'
@@ -12,6 +13,7 @@ import { openTestWorld } from '../worlds'
 import { moveClock, now } from '../world'
 import { lives } from './lives'
 import { allowComments, endLive, pauseLive, renameLive, startLive, watchPushes } from './steering'
+import { connectStream, cutAllStreams, isFlowing, streams } from './streams'
 
 const { line, signedIn } = chatService()
 
@@ -28,6 +30,10 @@ let live: ReturnType<typeof begin>
 beforeEach(() => {
   openTestWorld()
   live = begin()
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  cutAllStreams()
 })
 
 type Phone = Pick<Awaited<ReturnType<typeof line>>, 'heard' | 'ask'>
@@ -118,8 +124,9 @@ test('whoever is back at once was never gone', async () => {
   expect(signalsTo(guest, Signal.arrival)).toHaveLength(1)
 })
 
+const look = (times: number) => Array.from({ length: times }, watchPushes)
+
 test('a live whose anchor stays away ends by itself', () => {
-  const look = (times: number) => Array.from({ length: times }, watchPushes)
   look(3)
   expect(live.status).toBe(0)
   look(5)
@@ -130,6 +137,40 @@ test('a live whose anchor stays away ends by itself', () => {
   moveClock(now() + 60_000)
   meetDeadlines()
   expect(live.endTime).toBeGreaterThan(0)
+})
+
+test('a pause that is told twice lasts no longer', () => {
+  pauseLive(live)
+  moveClock(now() + 4 * 60_000)
+  pauseLive(live)
+  moveClock(now() + 2 * 60_000)
+  meetDeadlines()
+  expect(live.endTime).toBeGreaterThan(0)
+})
+
+test('a phone that dies is missed at once, though its connection seems to stand', async () => {
+  const phone = new PeerConnection('phone', { iceServers: [] })
+  const media = new Video('0', 'SendOnly')
+  media.addVP8Codec(96)
+  media.addSSRC(7, 'phone', 'phone', 'video')
+  const track = phone.addTrack(media)
+  const offer = new Promise<string>((resolve) =>
+    phone.onGatheringStateChange((state) => state === 'complete' && resolve(phone.localDescription()!.sdp)),
+  )
+  phone.setLocalDescription()
+  const { id, key } = streams.existing(live.streamId)
+  phone.setRemoteDescription((await connectStream(String(id), key, await offer))!, 'answer')
+  await expect.poll(() => track.isOpen()).toBe(true)
+  const packet = Buffer.from([0x80, 96, 0, 1, 0, 0, 0, 0, 0, 0, 0, 7, 0x10])
+  await expect.poll(() => track.sendMessageBinary(packet) && isFlowing(streams.existing(id))).toBe(true)
+  look(8)
+  expect(live.status).toBe(0)
+
+  const later = performance.now() + 2000
+  vi.spyOn(performance, 'now').mockReturnValue(later)
+  look(7)
+  expect(live.status).toBe(3)
+  phone.close()
 })
 
 test('a live ends with its community, and with the anchor’s next one', () => {

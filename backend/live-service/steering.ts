@@ -43,8 +43,8 @@ export function startLive(anchor: User, setup: Setup) {
   return live
 }
 
-/** The anchor steps away for a while. */
-export const pauseLive = (live: StoredLive) => stepAway(live, 2)
+/** The anchor steps away for a while, however often the phone says so. */
+export const pauseLive = (live: StoredLive) => live.status === 2 || stepAway(live, 2)
 
 function stepAway(live: StoredLive, status: 2 | 3) {
   live.status = status

@@ -56,6 +56,8 @@ export interface LiveRoom extends LiveBasics {
   totalAudienceNum: number
   /** Whether the viewer is a member of the live's community. */
   isjoin: Switch
+  /** The `identification` under which the room hears that this viewer has come. */
+  arrival?: string
 }
 
 export interface LiveGoodsItem {

@@ -52,7 +52,7 @@ export function useAudience() {
       isAway.value = room.status === 2 || room.status === 3
       stall.add(JSON.parse(room.goodsList ?? '[]'))
       talk.show({ id: null, face: null, name: '系统', content: room.tipsMessage, type: 0 })
-      void talk.join(room.liveId)
+      void talk.join(room.liveId, room.arrival)
       card.load(room.circleId)
     },
   )

@@ -49,7 +49,9 @@ export function useMessages(handlers: SignalHandlers, isAnchor = false) {
     handler?.(message.signal)
   }
 
-  async function join(liveId: Id) {
+  /** `arrival`: the own one, which is no news here. */
+  async function join(liveId: Id, arrival = '') {
+    arrivals.add(arrival)
     groupId = liveId
     chat?.close()
     isReady.value = false
