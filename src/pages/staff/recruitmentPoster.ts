@@ -16,9 +16,9 @@ export function recruitmentPoster(shop: ShopStaffSupplierInfo, qrCode: string): 
       { picture: shop.logo, left: 27, top: 76, width: 144, height: 144, radius: 16 },
       {
         text: `扫码即成为${shop.shopName}的员工`,
-        left: 0,
+        left: 60,
         top: 775,
-        width: 690,
+        width: 570,
         height: 40,
         size: 30,
         smallest: 20,
