@@ -10,7 +10,7 @@ import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import { timeOf } from '../time'
 import { whenClosed } from '../user-service/closing'
-import type { User } from '../user-service/users'
+import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
 import { activities, activityFor, isClosed, type StoredActivity } from './activities'
 import type { Answer } from './questions'
@@ -96,7 +96,8 @@ export const enrollments: OrderKind<Place> = orderKind<Place>('activityOrders', 
   paid(enrollment) {
     const { activityId, userName, price, promoterId, cashbackRatio, orderNum } = enrollment
     const activity = activities.existing(activityId)
-    const reward = promoterId ? percentOf(price, cashbackRatio) : 0
+    // Whoever has closed their account meanwhile earns nothing.
+    const reward = users.get(promoterId)?.phone ? percentOf(price, cashbackRatio) : 0
     const entry = { kind: 'other', orderNum } as const
     book({ ...entry, userId: promoterId, title: '活动推广奖励', amount: reward })
     book({ ...entry, userId: activity.userId, title: '活动报名收入', amount: price - reward })

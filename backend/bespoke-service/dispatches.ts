@@ -95,16 +95,20 @@ export function close(dispatch: Dispatch) {
   settle(dispatch)
 }
 
-/** Nobody is there any more to choose, or to come. */
+/** Nobody is there any more to choose, to wait for those who were chosen, or to come: that place is open again. */
 whenClosed(({ id }) => {
-  dispatches
-    .where('userId', id)
-    .filter((dispatch) => !stateOf(dispatch).endStatus)
-    .forEach(close)
-  enrolments
-    .where('userId', id)
-    .filter(({ status }) => status === 0)
-    .forEach(enrolments.remove)
+  for (const dispatch of dispatches.where('userId', id).filter(({ endTime }) => endTime > now())) {
+    dispatch.isClosed = true
+    enrolmentsFor(dispatch)
+      .filter(({ status }) => status < 2)
+      .forEach(turnDown)
+  }
+  for (const enrolment of enrolments.where('userId', id).filter(({ status }) => status < 2)) {
+    enrolments.remove(enrolment)
+    const { id: dispatchId, userId, title: body } = dispatches.existing(enrolment.dispatchId)
+    const message = { jumpType: JumpType.dispatchTask, dispatchId, title: '您选中的服务商已注销账号', body }
+    if (enrolment.status) pushToUser(userId, message)
+  }
 })
 
 /** How many jobs a provider has done. */

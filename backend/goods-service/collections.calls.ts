@@ -4,7 +4,7 @@ import { getMyCollectionShopList } from '@/api/shop-service'
 import { answerUser } from '../call'
 import { courseItem, coursePurchases, courses } from '../circle-service/courses'
 import { page } from '../reply'
-import { collectedShops, shops } from '../shop-service/shops'
+import { collectedShops, isOpen, shops } from '../shop-service/shops'
 import { collectedGoods, goods, goodsItem, onSale } from './goods'
 
 /** What is gone drops out of everybody's collection. */
@@ -17,7 +17,7 @@ answerUser(getMyGoodsCollectionList, ({ toPage }, user) =>
 )
 
 answerUser(getMyCollectionShopList, ({ toPage }, user) =>
-  page(known(collectedShops.of(user), shops), toPage, ({ id: shopId, shopName, logo }) => ({
+  page(known(collectedShops.of(user), shops).filter(isOpen), toPage, ({ id: shopId, shopName, logo }) => ({
     shopId,
     shopName,
     logo,

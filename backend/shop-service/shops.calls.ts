@@ -3,10 +3,10 @@ import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { companyOf } from '../pay-service/merchants'
 import { users } from '../user-service/users'
-import { collectedShops, keptShop, shopCategories, shops } from './shops'
+import { collectedShops, keptShop, shopCategories, shops, visitedShop } from './shops'
 
 answer(getIndexShop, ({ shopId }, viewer) => {
-  const shop = shops.existing(shopId)
+  const shop = visitedShop(shopId)
   const { id, userId, shopName, logo, shopType, score, createTime, shopTempletId } = shop
   return {
     shopId: id,
@@ -22,7 +22,7 @@ answer(getIndexShop, ({ shopId }, viewer) => {
 })
 
 answer(getShopData, ({ shopId }) => {
-  const { userId, shopClassifyId, ...shop } = shops.existing(shopId)
+  const { userId, shopClassifyId, ...shop } = visitedShop(shopId)
   const { logo, shopName, score, videoUrl, province, city, area, address } = shop
   return {
     logo,

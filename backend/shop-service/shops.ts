@@ -35,6 +35,15 @@ export const shops = table<StoredShop, 'userId' | 'shopName' | 'logo' | 'createT
 })
 export const collectedShops = marks('collectedShops')
 
+export const isOpen = ({ userId }: StoredShop) => Boolean(users.existing(userId).phone)
+
+/** The shop for its visitors. One whose owner has closed the account stays for the orders that name it. */
+export function visitedShop(shopId: Id) {
+  const shop = shops.existing(shopId)
+  if (!isOpen(shop)) throw new Refusal('该店铺已关闭')
+  return shop
+}
+
 /** What a shop can be. */
 export const shopCategories: ShopCategory[] = ['食品茶饮', '家居生活', '服饰配件', '数码家电', '农副产品'].map(
   (name, place) => ({ id: place + 1, name }),

@@ -1,12 +1,20 @@
 import { expect, test } from 'vitest'
-import { getUserAfterSaleOrderList } from '@/api/order-service'
-import { cancellationUser } from '@/api/user-service'
+import {
+  callWxXcxOrAlipayOrderPay,
+  getOrderToken,
+  getUserAfterSaleOrderList,
+  saveAlbumAppreciateOrder,
+} from '@/api/order-service'
+import { editCollectionShop, getIndexShop, getMyCollectionShopList } from '@/api/shop-service'
+import { cancellationUser, getPendingCardList } from '@/api/user-service'
 import { toYuan } from '@/lib/money'
 import { activities } from '../activity-service/activities'
 import { enrollments } from '../activity-service/enrollments'
 import { adverts } from '../advert-service/adverts'
+import { albums } from '../album-service/albums'
 import { assembles } from '../assemble-service/assembles'
 import { actions } from '../backstage'
+import { dispatches, enrolments, stateOf } from '../bespoke-service/dispatches'
 import { circles, enter } from '../circle-service/circles'
 import { demands, newDemand } from '../circle-service/demands'
 import { meetDeadlines } from '../deadlines'
@@ -22,6 +30,7 @@ import { caller } from '../testCaller'
 import { dateTime } from '../time'
 import { day, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
+import { grant } from './memberships'
 import { users } from './users'
 
 async function close(phone = '13800000001') {
@@ -120,4 +129,46 @@ test('nobody waits for somebody who is gone', async () => {
   expect([users.existing(1003).subjectionShopId, adverts.rows]).toEqual([0, [kept]])
   expect([demands.get(demand.id), demands.get(other.id)]).toEqual([undefined, other])
   expect([live.endTime > 0, notice.status, circle.ownerId]).toEqual([true, 3, 1002])
+})
+
+test('the years of a member who is gone are over: no later one begins', async () => {
+  openTestWorld()
+  const member = users.existing(1001)
+  grant(member, 1, 'gold')
+  grant(member, 3, 'diamond')
+  await close()
+  for (const days of [360, 10]) {
+    moveClock(now() + days * day)
+    meetDeadlines()
+  }
+  expect(users.existing(1001)).toMatchObject({ vipLevel: 0, isVipExpire: -1 })
+})
+
+test('nobody comes to a job for somebody who is gone, and a place that was theirs is open again', async () => {
+  openTestWorld('dispatches')
+  const [theirs, other] = dispatches.rows
+  Object.assign(other, { userId: 1002, seatNum: 1 })
+  const choose = ({ id: dispatchId }: { id: number }, userId: number) =>
+    enrolments.add({ dispatchId, userId, offerId: 1, status: 1 })
+  const chosen = choose(theirs, 1003)
+  choose(other, 1001)
+  await close()
+  expect([chosen.status, stateOf(theirs).endStatus, stateOf(other).endStatus]).toEqual([2, 2, 0])
+})
+
+test('nobody tips, exchanges cards with or visits the shop of somebody who is gone', async () => {
+  openTestWorld('home')
+  const call = caller('13800000001')
+  const [album] = albums.rows
+  album.userId = 1002
+  const orderToken = (await call(getOrderToken, { type: 9 })).data
+  const tip = (await call(saveAlbumAppreciateOrder, { orderToken, payChannels: 'xcx', albumId: album.id, amount: 8 }))
+    .data
+  await call(editCollectionShop, { shopId: 2002, type: 0 })
+
+  await close('13800000002')
+  expect((await call(callWxXcxOrAlipayOrderPay, tip)).message).toBe('该用户已注销')
+  expect((await call(getPendingCardList, { toPage: 1 })).data.map(({ userId }) => userId)).toEqual([1003])
+  expect((await call(getMyCollectionShopList, { toPage: 1 })).data).toEqual([])
+  expect((await call(getIndexShop, { shopId: 2002 })).message).toBe('该店铺已关闭')
 })
