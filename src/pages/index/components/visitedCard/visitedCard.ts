@@ -1,6 +1,7 @@
 import { accepted } from '@/api/accepted'
 import type { UserCard } from '@/api/records/people'
 import { applyCardExchange, editCollectionUserCard, editPraiseUserCard } from '@/api/user-service'
+import { signInFirst } from '@/lib/account/signInFirst'
 import { askPermission } from '@/lib/phone/permission'
 import { permissions } from '@/lib/phone/permissionTexts'
 import { saveContact } from '@/lib/phone/saveContact'
@@ -8,7 +9,6 @@ import { useAction } from '@/composables/useAction'
 import { isNumberClosed } from '@/lib/card/contactGates'
 import { showTipsModel } from '@/lib/tips'
 import { callPhone } from '@/platform/phoneCall'
-import { useMe } from '@/store/me'
 
 interface Holder {
   data: UserCard | undefined
@@ -18,13 +18,10 @@ interface Holder {
 
 /** What a visitor does with somebody's card. */
 export function useVisitedCard(card: Holder) {
-  const me = useMe()
-
-  /** An action for whoever is signed in. */
+  /** An action for whoever is signed in. Guests come back to the card once they are. */
   const signedIn = (act: (owner: UserCard) => Promise<unknown>) =>
     useAction(async () => {
-      if (me.isGuest) showTipsModel('请先登录！')
-      else if (card.data) await act(card.data)
+      if (!signInFirst('/pages/login/login', '请先登录！') && card.data) await act(card.data)
     })
 
   const like = signedIn(async (owner) => {
