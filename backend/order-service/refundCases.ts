@@ -1,5 +1,6 @@
 import type { RefundRecord, RefundStep, ReturnParcel } from '@/api/records/order'
 import { toYuan } from '@/lib/money'
+import { tellUser } from '../common-service/systemMessages'
 import { deadline } from '../deadlines'
 import { Refusal } from '../reply'
 import { returnAddressOf, shops } from '../shop-service/shops'
@@ -57,6 +58,14 @@ function step(refund: RefundCase, from: RefundStep[], to: RefundStep) {
 
 const orderOf = ({ orderId }: RefundCase) => goodsOrders.existing(orderId)
 
+/** Time runs for whoever comes next: they hear of it, and find the case. */
+function tell(refund: RefundCase, side: 'buyer' | 'shop', message: string) {
+  const { title, userId, shopId } = orderOf(refund)
+  const [to, page] = side === 'buyer' ? [userId, 'refundDetails'] : [shops.existing(shopId).userId, 'sellRefundDetails']
+  const jumpUrl = `/pages/order/${page}?goodsOrderRefundId=${refund.id}`
+  tellUser(to, { title: '退款售后', message: `“${title}”：${message}`, isJump: 1, jumpUrl })
+}
+
 /** A buyer wants money back. */
 export function apply(order: GoodsOrderRecord, reasonId: number, content: string, images: string[]) {
   moveOrder(order, [3], 5)
@@ -64,6 +73,7 @@ export function apply(order: GoodsOrderRecord, reasonId: number, content: string
   const refund = refundCases.add({ orderId: order.id, step: 0, until: 0, reasonId, images, entries: [] })
   step(refund, [0], 0)
   write(refund, 0, content)
+  tell(refund, 'shop', '买家申请退货，两天内未处理将自动同意。')
   return refund
 }
 
@@ -71,6 +81,7 @@ export function apply(order: GoodsOrderRecord, reasonId: number, content: string
 export function accept(refund: RefundCase) {
   step(refund, [0], 1)
   write(refund, 3, returnAddressOf(shops.existing(orderOf(refund).shopId)))
+  tell(refund, 'buyer', '卖家已同意退货，请在五天内寄回并填写物流，逾期售后将关闭。')
 }
 
 /** Without a refund the order goes on, and its days start anew. */
@@ -80,6 +91,7 @@ const goOn = (refund: RefundCase) => moveOrder(orderOf(refund), [5], 3)
 export function refuse(refund: RefundCase, reason: string) {
   step(refund, [0], 4)
   write(refund, 2, reason)
+  tell(refund, 'buyer', '卖家拒绝了退货申请。')
   goOn(refund)
 }
 
@@ -96,6 +108,7 @@ export function sendBack(refund: RefundCase, parcel: ReturnParcel) {
   if (refund.step === 2) return changeParcel(refund, parcel)
   step(refund, [1], 2)
   write(refund, 4, parcel)
+  tell(refund, 'shop', '买家已寄回商品，五天内未处理将自动退款。')
 }
 
 /** The buyer corrects how the goods travel. */
@@ -110,5 +123,7 @@ export function receive(refund: RefundCase) {
   const order = orderOf(refund)
   step(refund, [2], 3)
   write(refund, 5)
-  write(refund, 6, { amount: toYuan(takeBack(order)), expressFe: toYuan(order.expressFee) })
+  const amount = toYuan(takeBack(order))
+  write(refund, 6, { amount, expressFe: toYuan(order.expressFee) })
+  tell(refund, 'buyer', `退款 ${amount} 元已原路退回。`)
 }

@@ -1,5 +1,6 @@
 import type { ReturnParcel } from '@/api/records/order'
 import { onSale } from '../../goods-service/goods'
+import { systemMessages } from '../../common-service/systemMessages'
 import { addressesOf } from '../../order-service/addresses'
 import { goodsOrders, move, type GoodsOrderRecord } from '../../order-service/goodsOrders'
 import { placeOrder, settle } from '../../order-service/orders'
@@ -89,6 +90,9 @@ function tell(buyerId: number, shopId: number) {
 }
 
 export default function () {
+  const known = systemMessages.rows.length
   tell(1002, 2001)
   tell(1001, 2002)
+  // What became of older orders is no news.
+  systemMessages.rows.slice(known).forEach((notice) => (notice.isRead = notice.time < now() - day))
 }
