@@ -46,9 +46,12 @@ const connection = (viewer: User) => (person: User) => ({
   registerEntranceType: person.registerEntranceType,
 })
 
+/** The newest first: whoever is told of a new one looks for them here. */
 answerUser(getMyContactsList, ({ key = '', toPage }, user) =>
   page(
-    connectionsOf(user).filter(({ name }) => name.includes(key)),
+    connectionsOf(user)
+      .filter(({ name }) => name.includes(key))
+      .reverse(),
     toPage,
     connection(user),
   ),
