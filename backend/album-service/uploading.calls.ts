@@ -8,6 +8,7 @@ import { users } from '../user-service/users'
 import { day, now } from '../world'
 import { albumEnds, albumFor, albums, type StoredAlbum } from './albums'
 import { albumGroups, albumPhotos, photosOf } from './photos'
+import { recognise } from './recognising'
 import { noRoom, roomOf } from './space'
 import { watermarkFor } from './watermarks'
 
@@ -65,7 +66,7 @@ answerUser(addAlbumPhoto, (fields, user) => {
     waits: album.retouchingMode,
     createTime: now(),
   }
-  for (const file of files) albumPhotos.add({ ...file, ...common })
+  for (const file of files) recognise(albumPhotos.add({ ...file, ...common }))
   if (uploadSource === 2) countDown(album)
 })
 

@@ -3,6 +3,7 @@ import type { AlbumLiveStatus, AlbumPrivacyStatus, LaunchStyle } from '@/api/rec
 import { albums, type StoredAlbum } from '../../album-service/albums'
 import { setLive } from '../../album-service/lives'
 import { albumGroups, albumPhotos, photoLikes, photosOf } from '../../album-service/photos'
+import { peopleWith } from '../../album-service/recognising'
 import { capacityOf, usedBy } from '../../album-service/space'
 import { watermarkFor, watermarks } from '../../album-service/watermarks'
 import { tips } from '../../circle-service/tips'
@@ -138,9 +139,7 @@ export function fill(album: StoredAlbum, names: string[], ago: number, rounds: n
       isRetouching: place % 3 ? 1 : 0,
       isOpen: place % 17 === 16 ? 1 : 0,
       topStatus: place === 9 || place === 30 ? 1 : 0,
-      faces: faces.flatMap(
-        (face) => users.rows.find((user) => user.face === `bucket://demo/people/${face}.png`)?.id ?? [],
-      ),
+      faces: peopleWith(faces),
     })
     photoLikes.addStrangers(photo, (place * 7) % 23)
   }
