@@ -43,7 +43,7 @@ export function readWorld(stored: Iterable<{ key: [table: string, place: number]
 }
 
 /** As worlds were kept when each was one text. */
-export interface FormerWorld {
+interface FormerWorld {
   clockShift: number
   tables: Record<string, Row[]>
   lastIds: Record<string, number>

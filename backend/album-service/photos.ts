@@ -7,7 +7,7 @@ import type { User } from '../user-service/users'
 import { table } from '../world'
 import { worksIn, type StoredAlbum } from './albums'
 
-export interface StoredGroup {
+interface StoredGroup {
   id: number
   albumId: number
   name: string

@@ -4,7 +4,7 @@ import { table } from '../world'
 import type { StoredAlbum } from './albums'
 import { albumPhotos } from './photos'
 
-export interface StoredWatermark extends AlbumWatermark {
+interface StoredWatermark extends AlbumWatermark {
   albumId: number
 }
 

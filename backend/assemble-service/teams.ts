@@ -34,7 +34,7 @@ export const teamOf = ({ assemble }: GoodsOrderRecord) => teams.get(assemble?.te
 const ending = deadline('assembleTeamEnds', teams, endTeam)
 
 /** Its time is up, or the group buy was taken down: everybody gets their money back. */
-export function endTeam(team: Team) {
+function endTeam(team: Team) {
   if (team.status !== 0) return
   team.status = 1
   ending.callOff(team)

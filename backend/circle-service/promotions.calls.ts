@@ -4,12 +4,10 @@ import {
   useIntegralExtensionCircle,
 } from '@/api/circle-service'
 import { getIntegralExtensionCircleInfo } from '@/api/common-service'
-import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal, Reply } from '../reply'
 import { spendPoints } from '../user-service/points'
-import { now } from '../world'
 import { circleFor, circles, facesOf } from './circles'
 import { isRunning, promote, promotionFigures, promotions, promotionsOf, promotionState } from './promotions'
 
@@ -72,16 +70,3 @@ answerUser(getMyExtensionCircleList, ({ type, toPage }, user) => {
     }
   })
 })
-
-backstage(
-  'circlePromotion',
-  '社群推广',
-  { circleId: '社群编号，如 3001', hours: '还有几小时到期；0 为已结束' },
-  ({ circleId, hours }) => {
-    const circle = circles.existing(circleId)
-    const minutes = Number(hours) * 60
-    const running = promotionsOf(circle).find(isRunning)
-    if (running) running.endTime = now() + minutes * 60_000
-    else promote(circle, { packageId: 0, minutes, region: '不限' })
-  },
-)

@@ -1,7 +1,7 @@
 import type { AppraiseEnclosure } from '@/api/records/order'
 import { table } from '../world'
 
-export interface StoredAppraise {
+interface StoredAppraise {
   id: number
   goodsId: number
   userId: number

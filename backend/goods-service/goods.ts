@@ -1,4 +1,4 @@
-import type { Goods, GoodsListItem } from '@/api/records/goods'
+import type { Goods, GoodsListItem, GoodsSku } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
 import { toYuan, type Cents } from '@/lib/money'
 import { plain } from '../changes'
@@ -10,12 +10,13 @@ import { whenClosed } from '../user-service/closing'
 import type { User } from '../user-service/users'
 import { table } from '../world'
 import { categoryName, goodsServices } from './catalogue'
-import type { StoredSku } from './skus'
 
 interface Prices {
   preferentialPrice: Cents
   originalPrice: Cents
 }
+
+export interface StoredSku extends Prices, Omit<GoodsSku, keyof Prices> {}
 
 export interface StoredGoods
   extends

@@ -17,8 +17,7 @@ import { readsLike } from '../sentBefore'
 import { keptShop, ownShop } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { checkedGoods } from './goodsForm'
-import { goods, goodsItem, goodsReview, onSale, type StoredGoods } from './goods'
-import type { StoredSku } from './skus'
+import { goods, goodsItem, goodsReview, onSale, type StoredGoods, type StoredSku } from './goods'
 
 function kept(item: StoredGoods, user: User) {
   keptShop(user, item.shopId)

@@ -1,16 +1,10 @@
-import type { GoodsSku, NewSkuProperty, SkuProperty } from '@/api/records/goods'
+import type { NewSkuProperty, SkuProperty } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
-import type { Cents } from '@/lib/money'
 import { plain } from '../changes'
 import { type Check, is } from '../checks'
 import { Refusal } from '../reply'
 import { table } from '../world'
-import { goods, goodsFor } from './goods'
-
-export interface StoredSku extends Omit<GoodsSku, 'originalPrice' | 'preferentialPrice'> {
-  originalPrice: Cents
-  preferentialPrice: Cents
-}
+import { goods, goodsFor, type StoredSku } from './goods'
 
 interface Variants {
   skuProperty: SkuProperty[]

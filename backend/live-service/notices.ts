@@ -7,7 +7,7 @@ import { dateTime } from '../time'
 import { users, type User } from '../user-service/users'
 import { day, table } from '../world'
 
-export interface StoredNotice {
+interface StoredNotice {
   id: number
   circleId: number
   anchorUserId: number

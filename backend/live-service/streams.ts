@@ -23,7 +23,7 @@ export const openStream = (liveId: number, userId: number) => streams.add({ live
 export const pushUrl = ({ id, key }: Stream) => `/streams/${id}/${key}`
 export const playUrl = ({ id }: Stream) => `/streams/${id}`
 
-export const isSending = ({ id }: Stream) => Boolean(relays.get(id)?.isSending)
+const isSending = ({ id }: Stream) => Boolean(relays.get(id)?.isSending)
 export const isFlowing = ({ id }: Stream) => Boolean(relays.get(id)?.isFlowing)
 
 /** Whoever sends again within so many seconds was never gone. */

@@ -3,7 +3,7 @@ import { pageUrl } from './navigation'
 import type { PagePath } from './pagePath'
 
 /** A page that shared links and scanned codes open by its number, `pageType`. */
-export interface ShareRoute {
+interface ShareRoute {
   url: PagePath
   /** The query names of the values that a link or a code carries, in their order. Those at the end may be missing. */
   params?: string[]

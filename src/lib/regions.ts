@@ -22,14 +22,14 @@ const regionTable = (file: string, cache: 'yunProvinceData' | 'yunCitysData' | '
   return regions
 }
 
-/** All provinces, from the phone's store where it has them. */
+/** All provinces. */
 export const getProvince = regionTable('provinces.json', 'yunProvinceData')
 /** All cities. */
 export const getCitys = regionTable('citys.json', 'yunCitysData')
 /** All districts. */
 export const getAreas = regionTable('areas.json', 'yunAreasData')
 
-export interface RegionNode extends Region {
+interface RegionNode extends Region {
   children?: RegionNode[]
 }
 

@@ -90,7 +90,7 @@ export interface AssembleTeam extends AssemblePrices, Pick<Shares, 'oneDistribut
 }
 
 /** `preferentialPrice`: the cashback, with two decimals. */
-export interface AssembleSkuCard extends Omit<SkuCard, 'preferentialPrice'> {
+interface AssembleSkuCard extends Omit<SkuCard, 'preferentialPrice'> {
   preferentialPrice: string
 }
 

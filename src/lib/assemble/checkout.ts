@@ -11,7 +11,7 @@ type Terms = Pick<AssembleMeta, 'cashbackProportion'>
 const cashbackPercent = ({ cashbackProportion }: Terms) => Math.trunc(Number(cashbackProportion))
 
 /** The whole percent as a fraction of the price. */
-export const cashbackFraction = (terms: Terms) => cashbackPercent(terms) / 100
+const cashbackFraction = (terms: Terms) => cashbackPercent(terms) / 100
 
 /** What comes back of a piece's price, with two decimals. */
 export const cashbackText = (terms: Terms, price: Yuan = 0) =>

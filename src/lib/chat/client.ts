@@ -15,7 +15,7 @@ export interface ServiceMessage {
 }
 
 /** What the service tells unasked. */
-export interface ChatEvents {
+interface ChatEvents {
   /** Messages for the user, and those from the user's other phones. */
   message: ServiceMessage[]
   /** Another phone of the user has read or deleted a conversation. */

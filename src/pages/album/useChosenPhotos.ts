@@ -5,7 +5,7 @@ import { showTipsModel } from '@/lib/tips'
 
 /** Of long pictures, the "longPoster" closes with the album's title and code. */
 export type LongPictureStyle = 'longPicture' | 'longPoster'
-export type ChoosingFor = 'delete' | 'move' | LongPictureStyle
+type ChoosingFor = 'delete' | 'move' | LongPictureStyle
 
 /** A phone's canvas isn't high enough for a longer picture. */
 const most = { delete: 100, move: 100, longPicture: 9, longPoster: 9 }

@@ -1,7 +1,7 @@
 import type { UserInfo } from '@/api/records/user'
 import { cardTexts, type CardText } from '@/lib/account/firstCard'
 
-export type CardField = keyof Pick<
+type CardField = keyof Pick<
   UserInfo,
   'name' | 'personalSignature' | 'email' | 'personalUrl' | 'company' | 'job' | 'otherConnection'
 >

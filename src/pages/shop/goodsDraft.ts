@@ -4,7 +4,7 @@ import { need } from '@/composables/useAction'
 import { withoutIds } from '@/lib/goods/skuCards'
 
 /** What the first page of the editor collects. */
-export interface GoodsDraft {
+interface GoodsDraft {
   /** None while goods are new. */
   goodsId?: number
   title: string

@@ -14,7 +14,7 @@ const band: Layout = {
   cover: 'h-[240rpx] w-[240rpx]',
 }
 
-export interface Look {
+interface Look {
   name: string
   /** The shop's head, all of it or a part behind it. */
   head: { class: string; background: string; picture?: string }

@@ -3,7 +3,7 @@ import type { AlbumPhoto, AlbumPhotoLayout } from '@/api/records/album'
 type Measured = Pick<AlbumPhoto, 'width' | 'height' | 'createTime'>
 
 /** Where something stands on the wall, in pixels. */
-export interface Place {
+interface Place {
   left: number
   top: number
   width: number
@@ -15,14 +15,14 @@ export interface Tile extends Place {
   index: number
 }
 
-export interface Heading {
+interface Heading {
   top: number
   text: string
   /** An hour of the day above it. */
   isHour: boolean
 }
 
-export interface Wall {
+interface Wall {
   height: number
   tiles: Tile[]
   headings: Heading[]

@@ -17,7 +17,7 @@ import { playAddress } from '../room/playAddress'
 import { useDelays } from '../room/useDelays'
 import type { SignalHandlers } from '../room/useMessages'
 
-export interface CoHostRow {
+interface CoHostRow {
   userId: number
   face: string
   userName: string

@@ -3,7 +3,7 @@ import type { PosterLayout } from '@/lib/poster/poster'
 import { timeOf } from '@/lib/time'
 
 /** As 3月5日 9:5. */
-export function startText(startTime: string) {
+function startText(startTime: string) {
   const time = new Date(timeOf(startTime))
   return `${time.getMonth() + 1}月${time.getDate()}日 ${time.getHours()}:${time.getMinutes()}`
 }
