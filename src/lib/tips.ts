@@ -22,6 +22,13 @@ export async function isConfirmed(content: string, title = '', { yes = '确定',
   return (await uni.showModal({ title, content, confirmText: yes, cancelText: no })).confirm
 }
 
+/** Lets the user choose one of a few words. Answers its place, or -1 when they think better of it. */
+export const chosenPlace = (words: string[]) =>
+  uni.showActionSheet({ itemList: words }).then(
+    ({ tapIndex }) => tapIndex,
+    () => -1,
+  )
+
 let loads = 0
 
 /** Covers the screen with the loading mark as long as the work goes on, or any other that began meanwhile. */

@@ -1,5 +1,5 @@
 import type { Yuan } from '@/lib/money'
-import type { Goods, SkuCard } from './goods'
+import type { Goods } from './goods'
 import type { CountdownText } from './order'
 import type { Id, Switch } from './user'
 
@@ -87,11 +87,6 @@ export interface AssembleTeam extends AssemblePrices, Pick<Shares, 'oneDistribut
   shopUserId: number
   title: string
   coverImage: string
-}
-
-/** `preferentialPrice`: the cashback, with two decimals. */
-interface AssembleSkuCard extends Omit<SkuCard, 'preferentialPrice'> {
-  preferentialPrice: string
 }
 
 /** What the page of a group buy, or of a team, hands to the checkout. */

@@ -1,29 +1,35 @@
 import type { PermissionRequest } from './permission'
 
-const camera = (desc: string): PermissionRequest => ({
+/** Asks for the camera, with a reason. */
+export const cameraPermission = (desc: string): PermissionRequest => ({
   permission: 'CAMERA',
   title: '相机权限',
   desc,
   question: '是否允许“Orlimo”访问您设备上的相机功能?',
 })
 
-const album = (permission: string, desc: string): PermissionRequest => ({
+/** Asks for the phone's pictures, with a reason. */
+export const albumPermission = (
+  desc: string,
+  permission = 'READ_EXTERNAL_STORAGE',
+  title = '相册权限',
+): PermissionRequest => ({
   permission,
-  title: '相册权限',
+  title,
   desc,
   question: '是否允许“Orlimo”访问您设备上的相册功能?',
 })
 
 /** What several pages ask the phone for, in the same words. */
 export const permissions = {
-  upload: camera('拍摄相片，用于相片的上传！'),
-  film: camera('拍摄视频，用于视频的上传！'),
-  photograph: camera('选择相机，用于拍照上传！'),
-  scan: camera('扫描二维码！'),
-  chooseFromAlbum: album('READ_EXTERNAL_STORAGE', '选择相片，用于相片的上传！'),
-  chooseVideo: album('READ_EXTERNAL_STORAGE', '选择视频，用于视频的上传！'),
-  saveToAlbum: album('WRITE_EXTERNAL_STORAGE', '用于保存相片到相册中！'),
-  saveInvitation: album('WRITE_EXTERNAL_STORAGE', '用于保存相片到相册里！'),
+  upload: cameraPermission('拍摄相片，用于相片的上传！'),
+  film: cameraPermission('拍摄视频，用于视频的上传！'),
+  photograph: cameraPermission('选择相机，用于拍照上传！'),
+  scan: cameraPermission('扫描二维码！'),
+  chooseFromAlbum: albumPermission('选择相片，用于相片的上传！'),
+  chooseVideo: albumPermission('选择视频，用于视频的上传！'),
+  saveToAlbum: albumPermission('用于保存相片到相册中！', 'WRITE_EXTERNAL_STORAGE'),
+  saveInvitation: albumPermission('用于保存相片到相册里！', 'WRITE_EXTERNAL_STORAGE'),
   saveContact: {
     permission: 'WRITE_CONTACTS',
     title: '通讯录权限',

@@ -6,9 +6,9 @@ import { editCollectionShop } from '@/api/shop-service'
 import { openPage } from '@/app/navigation'
 import { pickPictures } from '@/lib/media/pickPictures'
 import { pickVideo } from '@/lib/media/pickVideo'
-import type { PermissionRequest } from '@/lib/phone/permission'
+import { albumPermission, cameraPermission } from '@/lib/phone/permissionTexts'
 import { need, useAction } from '@/composables/useAction'
-import { showTipsModel } from '@/lib/tips'
+import { chosenPlace, showTipsModel } from '@/lib/tips'
 
 interface Room {
   peer: Ref<UserCard | undefined>
@@ -18,39 +18,26 @@ interface Room {
   openReplies(): void
 }
 
-const album = (title: string, desc: string): PermissionRequest => ({
-  permission: 'READ_EXTERNAL_STORAGE',
-  title,
-  desc,
-  question: '是否允许“Orlimo”访问您设备上的相册功能?',
-})
-const camera = (desc: string): PermissionRequest => ({
-  permission: 'CAMERA',
-  title: '相机权限',
-  desc,
-  question: '是否允许“Orlimo”访问您设备上的相机功能?',
-})
-
 /** Where pictures and videos come from, and what the phone is asked for. */
 const sources = {
   album: {
-    picture: album('相册权限', '相册照片选择，用于相片的上传聊天！'),
-    video: album('相册选择', '相册视频选择，于聊天发送视频！'),
+    picture: albumPermission('相册照片选择，用于相片的上传聊天！'),
+    video: albumPermission('相册视频选择，于聊天发送视频！', 'READ_EXTERNAL_STORAGE', '相册选择'),
   },
   camera: {
-    picture: camera('拍摄相片，用于相片的上传聊天！'),
-    video: camera('拍摄视频，于聊天发送视频！'),
+    picture: cameraPermission('拍摄相片，用于相片的上传聊天！'),
+    video: cameraPermission('拍摄视频，于聊天发送视频！'),
   },
 }
 
 /** What the "+" of a private chat offers. */
 export function useRoomTools({ peer, userId, isShopCollection, send, openReplies }: Room) {
   const media = useAction(async (source: keyof typeof sources) => {
-    const choice = await uni.showActionSheet({ itemList: ['图片', '视频'] }).catch(() => undefined)
-    if (choice?.tapIndex === 0) {
+    const place = await chosenPlace(['图片', '视频'])
+    if (place === 0) {
       const pictures = await pickPictures({ count: 9, from: [source], permission: sources[source].picture })
       for (const txt of pictures) send({ type: 1, txt })
-    } else if (choice) {
+    } else if (place === 1) {
       const video = await pickVideo({ from: [source], permission: sources[source].video })
       if (video) send({ type: 2, txt: video.url, duration: video.duration.toFixed(2) })
     }

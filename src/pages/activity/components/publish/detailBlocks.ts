@@ -3,18 +3,12 @@ import { choosePictures } from '@/lib/media/pickPictures'
 import { pickVideo } from '@/lib/media/pickVideo'
 import { measured } from '@/lib/media/preparePicture'
 import { uploadImage } from '@/lib/media/uploadImage'
+import { albumPermission } from '@/lib/phone/permissionTexts'
 import { withLoading } from '@/lib/tips'
-
-const album = (desc: string) => ({
-  permission: 'READ_EXTERNAL_STORAGE',
-  title: '相册权限',
-  desc,
-  question: '是否允许“Orlimo”访问您设备上的相册功能?',
-})
 
 /** A picture out of the album as it is: posters and prints need all of it. */
 export async function newPicture(): Promise<ActivityDetailBlock | undefined> {
-  const permission = album('相册中选择相片，用于活动相片的上传！')
+  const permission = albumPermission('相册中选择相片，用于活动相片的上传！')
   const [chosen] = await choosePictures({ from: ['album'], sizeType: ['original'], permission })
   if (!chosen) return
   const upload = async () => {
@@ -26,6 +20,6 @@ export async function newPicture(): Promise<ActivityDetailBlock | undefined> {
 }
 
 export async function newVideo(): Promise<ActivityDetailBlock | undefined> {
-  const video = await pickVideo({ permission: album('相册中选择视频，用于活动视频的上传！') })
+  const video = await pickVideo({ permission: albumPermission('相册中选择视频，用于活动视频的上传！') })
   return video?.url ? { type: 'video', text: '', url: video.url } : undefined
 }

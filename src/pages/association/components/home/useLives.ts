@@ -14,7 +14,7 @@ import { useAction } from '@/composables/useAction'
 import { useRecord } from '@/composables/useRecord'
 import { sendCard } from '@/lib/sharing/send'
 import { timeOf } from '@/lib/time'
-import { isConfirmed, reasonFor, showTipsModel, withLoading } from '@/lib/tips'
+import { chosenPlace, isConfirmed, reasonFor, showTipsModel, withLoading } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
 const hour = 3_600_000
@@ -51,11 +51,10 @@ export function useLives(circleId: Ref<string>, circle: () => Circle) {
   }
 
   const begin = useAction(async () => {
-    const itemList = ['直播', notice.value ? '查看预告' : '直播预告']
-    const choice = await uni.showActionSheet({ itemList }).catch(() => undefined)
-    if (choice?.tapIndex === 0) await ifAllowed(goLive)
-    else if (choice && notice.value) openNotice()
-    else if (choice) await ifAllowed(() => openPage('/pages/livePlayer/livePlayerNotice', about()))
+    const place = await chosenPlace(['直播', notice.value ? '查看预告' : '直播预告'])
+    if (place === 0) await ifAllowed(goLive)
+    else if (place === 1 && notice.value) openNotice()
+    else if (place === 1) await ifAllowed(() => openPage('/pages/livePlayer/livePlayerNotice', about()))
   })
 
   const subscribe = useAction(async () => {
@@ -76,10 +75,10 @@ export function useLives(circleId: Ref<string>, circle: () => Circle) {
   })
 
   const shareNotice = useAction(async () => {
-    const choice = await uni.showActionSheet({ itemList: ['好友', '海报'] }).catch(() => undefined)
+    const place = await chosenPlace(['好友', '海报'])
     const { id, title } = notice.value!
-    if (choice?.tapIndex === 1) openPage('/pages/livePlayer/twoCodePreview', { circleId: circle().id, id })
-    if (choice?.tapIndex !== 0) return
+    if (place === 1) openPage('/pages/livePlayer/twoCodePreview', { circleId: circle().id, id })
+    if (place !== 0) return
     const path = `/pages/livePlayer/liveOrder?id=${id}&circleId=${circle().id}&shareUserId=${useMe().id}`
     await sendCard({ title, path, picture: `${bucketRoot()}1645174971964app898.png` })
   })
