@@ -6,7 +6,7 @@ import {
   saveAlbumAppreciateOrder,
 } from '@/api/order-service'
 import { editCollectionShop, getIndexShop, getMyCollectionShopList } from '@/api/shop-service'
-import { cancellationUser, getPendingCardList } from '@/api/user-service'
+import { cancellationUser } from '@/api/user-service'
 import { toYuan } from '@/lib/money'
 import { activities } from '../activity-service/activities'
 import { enrollments } from '../activity-service/enrollments'
@@ -156,7 +156,7 @@ test('nobody comes to a job for somebody who is gone, and a place that was their
   expect([chosen.status, stateOf(theirs).endStatus, stateOf(other).endStatus]).toEqual([2, 2, 0])
 })
 
-test('nobody tips, exchanges cards with or visits the shop of somebody who is gone', async () => {
+test('nobody tips somebody who is gone, or visits their shop', async () => {
   openTestWorld('home')
   const call = caller('13800000001')
   const [album] = albums.rows
@@ -168,7 +168,6 @@ test('nobody tips, exchanges cards with or visits the shop of somebody who is go
 
   await close('13800000002')
   expect((await call(callWxXcxOrAlipayOrderPay, tip)).message).toBe('该用户已注销')
-  expect((await call(getPendingCardList, { toPage: 1 })).data.map(({ userId }) => userId)).toEqual([1003])
   expect((await call(getMyCollectionShopList, { toPage: 1 })).data).toEqual([])
   expect((await call(getIndexShop, { shopId: 2002 })).message).toBe('该店铺已关闭')
 })

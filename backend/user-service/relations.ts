@@ -42,10 +42,3 @@ const askedBy = (one: number, other: number) =>
 
 /** The exchange of cards between two people, whoever asked for it. */
 export const exchangeBetween = (one: number, other: number) => askedBy(one, other) ?? askedBy(other, one)
-
-/** Nobody is there any more to exchange cards with. */
-whenClosed(({ id }) =>
-  [...cardExchanges.where('userId', id), ...cardExchanges.where('objUserId', id)]
-    .filter(({ state }) => state === 0)
-    .forEach(cardExchanges.remove),
-)

@@ -27,8 +27,11 @@ export interface Stored {
   launchFlag: boolean
   /** Another backend address, set by hand on the login page. */
   ip: string
-  /** The first card, until it is saved (lib/account/firstCard.ts), and whose it is. */
+  /** The home tab as it last stood: platform/firstScreen.ts. */
+  firstScreen: string
+  /** Who has signed in last. */
   registerUserId: number
+  /** Their first card, until it is saved: lib/account/firstCard.ts. */
   registerName: string
   registerSignature: string
   registerCompany: string

@@ -27,6 +27,8 @@ export const useStore = defineStore('app', {
     showOrHide: true,
     badgeNum: 0,
     version: versionName,
+    /** By album: the proof that its password was told in this run of the app. Guests have no login that could remember it. */
+    albumPasses: {} as Record<Id, string>,
     /** The album pages that have to load again when they are next shown. */
     refreshAlbum: { index: false, albumManage: false },
   }),

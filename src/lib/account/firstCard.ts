@@ -40,12 +40,6 @@ export const keepDraft = <Field extends keyof FirstCard>(field: Field, value: Fi
 /** Once the card is saved. */
 export const forgetDrafts = () => Object.values(drafts).forEach(storage.remove)
 
-/** What somebody else has left unsaved isn't for this user. */
-export function keepDraftsOf(userId: number) {
-  if (storage.get('registerUserId') !== userId) forgetDrafts()
-  storage.set('registerUserId', userId)
-}
-
 /** The background of a card for which none was chosen. */
 export const defaultBackground = () => ({ cardBackgroundId: 21, cardBackgroundUrl: picture('cardBg/7.jpg') })
 

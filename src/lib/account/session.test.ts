@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getUserInfo } from '@/api/user-service'
 import { useMe } from '@/store/me'
-import { setUserInfo } from './session'
+import { setUserInfo, storeLogin } from './session'
 
 vi.mock('@/api/user-service', () => ({ getUserInfo: vi.fn() }))
 
@@ -14,6 +14,7 @@ beforeEach(() => {
   vi.stubGlobal('uni', {
     getStorageSync: (key: string) => storage[key] ?? '',
     setStorageSync: (key: string, value: unknown) => (storage[key] = value),
+    removeStorageSync: (key: string) => delete storage[key],
     clearStorageSync: () => (storage = {}),
   })
   vi.stubGlobal('getCurrentPages', () => [])
@@ -41,4 +42,13 @@ test.each([
   storage = { ...now }
   await refresh
   expect(storage).toEqual(now)
+})
+
+test('whoever signs in where another login has ended finds nothing of its user', () => {
+  storage = { launchFlag: true, registerUserId: 1, registerName: '林', circleDetail: { memberType: 1 } }
+  const signIn = (id: number) => storeLogin({ id, token: 't' } as never)
+  signIn(1)
+  expect(storage).toMatchObject({ registerName: '林', circleDetail: { memberType: 1 } })
+  signIn(2)
+  expect(storage).toEqual({ launchFlag: true, registerUserId: 2, token: 't', userInfo: { id: 2, token: 't' } })
 })

@@ -3,14 +3,24 @@ import type { ApiResponse } from '@/api/service'
 import { getUserInfo } from '@/api/user-service'
 import { hereNow, pageUrl, startOver } from '@/app/navigation'
 import { toLogin } from '@/app/toLogin'
-import { keepDraftsOf } from './firstCard'
+import { forgetDrafts } from './firstCard'
 import { useMe } from '@/store/me'
 import { storage } from '@/lib/storage'
 import { showTipsModel } from '@/lib/tips'
 
+/** A login may have ended by itself, and what its user had open or unsaved isn't for the next one. */
+function forgetOthers(userId: number) {
+  const last = storage.get('registerUserId')
+  storage.set('registerUserId', userId)
+  if (last === userId) return
+  forgetDrafts()
+  // A guest goes on with the community that they have just opened.
+  if (last) for (const key of ['circleDetail', 'qzid', 'NoticeVoArr', 'firstScreen'] as const) storage.remove(key)
+}
+
 /** Every road that signs somebody in ends here, before it opens the next page. */
 export function storeLogin(login: LoginInfo) {
-  keepDraftsOf(login.id)
+  forgetOthers(login.id)
   storage.set('token', login.token)
   useMe().remember(login)
 }
