@@ -94,5 +94,6 @@ export default function () {
   tell(1002, 2001)
   tell(1001, 2002)
   // What became of older orders is no news.
-  systemMessages.rows.slice(known).forEach((notice) => (notice.isRead = notice.time < now() - day))
+  const news = systemMessages.rows.slice(known)
+  news.filter(({ time }) => time < now() - day).forEach(systemMessages.remove)
 }
