@@ -1,3 +1,4 @@
+import { timeText } from '@/lib/countdown'
 import { day, now } from './world'
 
 /** The company's clock, which all times on the wire follow, runs on China's time. */
@@ -28,8 +29,4 @@ export function timeAgo(time: number) {
 }
 
 /** Time left, as 47:59:59. */
-export function countdown(milliseconds: number) {
-  const seconds = Math.max(0, Math.floor(milliseconds / 1000))
-  const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60]
-  return parts.map((part) => String(part).padStart(2, '0')).join(':')
-}
+export const countdown = (milliseconds: number) => timeText(Math.max(0, milliseconds / 1000))

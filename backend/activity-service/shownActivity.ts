@@ -1,4 +1,5 @@
 import type { Activity, ActivityListItem } from '@/api/records/activity'
+import { clock } from '@/lib/countdown'
 import { circles, facesOf, membersOf } from '../circle-service/circles'
 import { linkedGoods } from '../goods-service/linkedGoods'
 import { only } from '../reply'
@@ -11,10 +12,8 @@ import { cashbackOf } from './promotion'
 
 /** Until enrollment closes, as days:hours:minutes:seconds; all zero from then on. */
 export function countdownOf({ endEnrollTime }: StoredActivity) {
-  const seconds = Math.max(0, Math.floor((timeOf(endEnrollTime) - now()) / 1000))
-  return [seconds / 86400, (seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60]
-    .map((part) => String(Math.floor(part)).padStart(2, '0'))
-    .join(':')
+  const seconds = Math.max(0, (timeOf(endEnrollTime) - now()) / 1000)
+  return clock(seconds / 86400, (seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60)
 }
 
 /** An activity in a list. */

@@ -6,6 +6,8 @@ export function secondsOf(text: CountdownText = '') {
   return hours * 3600 + minutes * 60 + seconds || 0
 }
 
-/** Seconds left, as 47:59:59. */
-export const timeText = (seconds: number) =>
-  [seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
+/** The parts of a time, each with two digits or more, as 04:59. */
+export const clock = (...parts: number[]) => parts.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
+
+/** Seconds as 47:59:59; days aren't counted apart. */
+export const timeText = (seconds: number) => clock(seconds / 3600, (seconds / 60) % 60, seconds % 60)

@@ -1,11 +1,10 @@
-const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
+import { clock, timeText } from './countdown'
 
 /** A time as text: 2026-03-02 00:00:00. */
 export function formatTime(time: number | string | Date) {
   const date = new Date(time)
-  const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())]
-  const clock = [date.getHours(), date.getMinutes(), date.getSeconds()]
-  return `${day.join('-')} ${clock.map(twoDigits).join(':')}`
+  const day = [date.getFullYear(), clock(date.getMonth() + 1), clock(date.getDate())].join('-')
+  return `${day} ${clock(date.getHours(), date.getMinutes(), date.getSeconds())}`
 }
 
 /** The moment that a text of the backend names, as 2026-03-02 09:30:00. Older iPhones can't read its "-". */
@@ -16,12 +15,12 @@ export function timestamp2date(time: number | string) {
   const date = new Date(Number(time))
   const now = new Date()
   const hour = date.getHours()
-  const clock = `${partOfDay(hour)}${hour}:${twoDigits(date.getMinutes())}`
-  const dayAndClock = `${date.getMonth() + 1}月${date.getDate()}日${clock}`
+  const hourAndMinute = `${partOfDay(hour)}${hour}:${clock(date.getMinutes())}`
+  const dayAndTime = `${date.getMonth() + 1}月${date.getDate()}日${hourAndMinute}`
 
-  if (date.getFullYear() > now.getFullYear()) return `${date.getFullYear()}年${dayAndClock}`
-  if (now.setMilliseconds(0) - date.getTime() > 86_400_000) return dayAndClock
-  return date.getTime() < now.setHours(0, 0, 0, 0) ? `昨天${clock}` : clock
+  if (date.getFullYear() > now.getFullYear()) return `${date.getFullYear()}年${dayAndTime}`
+  if (now.setMilliseconds(0) - date.getTime() > 86_400_000) return dayAndTime
+  return date.getTime() < now.setHours(0, 0, 0, 0) ? `昨天${hourAndMinute}` : hourAndMinute
 }
 
 function partOfDay(hour: number) {
@@ -35,6 +34,5 @@ function partOfDay(hour: number) {
 /** The length of a video in seconds, as 01:01:15. */
 export function formateSeconds(duration: number | string) {
   const seconds = parseInt(String(duration || 0))
-  if (Number.isNaN(seconds)) return ''
-  return [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(twoDigits).join(':')
+  return Number.isNaN(seconds) ? '' : timeText(seconds)
 }

@@ -1,5 +1,7 @@
 import type { UserInfo } from '@/api/records/user'
 import { cardTexts, type CardText } from '@/lib/account/firstCard'
+import { isEmail } from '@/lib/isEmail'
+import { isTelephone } from '@/lib/phoneNumber'
 
 type CardField = keyof Pick<
   UserInfo,
@@ -18,8 +20,6 @@ interface Field extends CardText<CardField> {
 
 const [name, signature, company, job] = cardTexts
 const isFilled = (text: string) => text.trim() !== ''
-const email = /^[a-z\d]+([-_.][a-z\d]+)*@([a-z\d]+[-.])+[a-z\d]{2,4}$/
-const telephone = /^([04]\d{2,3}-\d{7,8}|1[3-9]\d{9})$/
 
 export const cardFields: Field[] = [
   { ...name, empty: '请输入姓名', isValid: isFilled, warning: '请输入姓名', isEncoded: true },
@@ -30,7 +30,7 @@ export const cardFields: Field[] = [
     placeholder: '请输入你的邮箱地址',
     limit: 100,
     empty: '请输入你的邮箱',
-    isValid: (text) => email.test(text.trim().toLowerCase()),
+    isValid: isEmail,
     warning: '请输入有效的邮箱',
   },
   {
@@ -50,7 +50,7 @@ export const cardFields: Field[] = [
     placeholder: '请输入其他联系方式',
     limit: 100,
     empty: '请输入其他联系方式',
-    isValid: (text) => telephone.test(text),
+    isValid: isTelephone,
     warning: '请输入有效的电话/座机号',
   },
 ]

@@ -1,7 +1,5 @@
 import { onUnmounted, ref } from 'vue'
-
-const two = (count: number) => String(count).padStart(2, '0')
-const seconds = (time: number) => Math.floor(time / 1000)
+import { clock, timeText } from '@/lib/countdown'
 
 /** A moment that goes on by itself. Timers sleep in the background: what has passed follows from the time. */
 export function useNow() {
@@ -12,10 +10,7 @@ export function useNow() {
 }
 
 /** As 00:09:59; 100 hours and more take three digits. */
-export function runningTime(time: number) {
-  const all = Math.max(0, seconds(time))
-  return [Math.floor(all / 3600), Math.floor(all / 60) % 60, all % 60].map(two).join(':')
-}
+export const runningTime = (time: number) => timeText(Math.max(0, time / 1000))
 
 /** As 04:59. */
-export const leftTime = (time: number) => `${two(Math.floor(seconds(time) / 60))}:${two(seconds(time) % 60)}`
+export const leftTime = (time: number) => clock(time / 60_000, (time / 1000) % 60)
