@@ -1,4 +1,4 @@
-import { sender } from './liveStream'
+import { livePlayer, sender } from './liveStream'
 import { testPicture } from './testPicture'
 
 /** What the own phone films. Runs where the page is drawn, as the live's pictures do. */
@@ -136,7 +136,7 @@ const picture = ({ isFront, isSmall }: CameraWish) => ({
 
 /** The own picture in a box of the page, silent, and on its way to whoever watches: `sent` hears when it gets there. */
 export function liveCamera(box: HTMLElement, tell: (trouble: CameraTrouble) => void, sent: () => void) {
-  const video = Object.assign(document.createElement('video'), { playsInline: true, muted: true, autoplay: true })
+  const video = livePlayer({ muted: true, autoplay: true })
   const soft = softener(video)
   for (const element of [video, soft.canvas]) {
     element.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;object-fit:cover'

@@ -109,12 +109,19 @@ const receiveStream = (address: string, arrived: (media: MediaStream) => void) =
     }
   })
 
+/** A player that goes on under other pages: browsers stop what leaves the document, as a covered page does. */
+export function livePlayer(settings: Partial<HTMLVideoElement> = {}) {
+  const video = Object.assign(document.createElement('video'), { playsInline: true, ...settings })
+  video.onpause = () => void (video.srcObject && video.play().catch(() => {}))
+  return video
+}
+
 /**
  * A live's picture in a box of the page. `set` changes what it plays and whether it may be heard. Where a browser wants
  * a tap first, it begins silently, and any tap turns the sound on.
  */
 export function liveScreen(box: HTMLElement) {
-  const video = Object.assign(document.createElement('video'), { playsInline: true })
+  const video = livePlayer()
   video.style.cssText = 'width:100%;height:100%;object-fit:cover;display:block'
   box.append(video)
   let playing = ''

@@ -46,6 +46,12 @@ test('viewers see and hear the anchor, talk, and learn what happens', async ({
   await play('camera')
   await expect(seen(guest, /请稍等/)).toHaveCount(0)
 
+  await tap(page, '关注')
+  await expect(page).toHaveURL(/associationInviteJoin/)
+  await page.goBack()
+  const before = await pictures(player)
+  await expect.poll(() => pictures(player)).toBeGreaterThan(before + 10)
+
   // Whoever looks at something else when it ends finds the end there.
   await tap(page, '关注')
   await expect(page).toHaveURL(/associationInviteJoin/)
