@@ -47,21 +47,32 @@ import {
   saveAlbumAppreciateOrder,
   saveGoodsOrder,
   saveVipOrder,
+  saveVipOrderNew,
 } from '@/api/order-service'
 import { getCode } from '@/api/push-service'
 import type { EnrollField } from '@/api/records/activity'
 import type { OrderRef, OrderTokenType, Purchase } from '@/api/records/order'
 import type { Call } from '@/api/service'
 import {
+  applyStaff,
+  examineStaffApply,
+  getShopTeamList,
+  getStaffApplyList,
+  getStaffManagementInfo,
+  openShop,
+} from '@/api/shop-service'
+import {
   agreeExchangeCard,
   applyCardExchange,
   applyWithdrawal,
+  editPhone,
   editUserInfo,
   getMyContactsList,
   getMyWalletInfo,
   getPersonalCenterInfo,
   registerOrSetPassword,
   seeUserCard,
+  wxXcxLogin,
 } from '@/api/user-service'
 import { actions } from './backstage'
 import { circles, enter } from './circle-service/circles'
@@ -332,4 +343,54 @@ test('an activity sells places through promoters; at the door, tickets; in its a
     [96.57, 0],
     [9.99, 0],
   ])
+})
+
+test('a shop manager becomes a member with a shop of her own: what is due comes, and her clerk goes on without her', async () => {
+  const goods = { ...(await chosen(guest, 200101)), num: 1, payType: 0 } as const
+  const sell = (shareUserId: number) =>
+    buy(guest, 2, (purchase) => guest(saveGoodsOrder, { ...purchase, ...goods, shareUserId }))
+  const orders = [await sell(1002), await sell(1003)]
+  expect([await purse(manager), await purse(clerk)]).toEqual([
+    [0, 14.99],
+    [0, 7.99],
+  ])
+
+  await buy(manager, 0, (purchase) => manager(saveVipOrderNew, { ...purchase, level: 3 }))
+  const place = { province: '浙江省', city: '杭州市', area: '西湖区', address: '文三路 1 号' }
+  const contact = { userName: '周明远', phone: '13800000002', takeAddress: '文三路 1 号' }
+  await manager(openShop, { ...place, ...contact, logo: picture, shopName: '远方影像', shopClassifyId: 1 })
+  const { shopId, ...center } = await manager(getPersonalCenterInfo, undefined)
+  expect(center).toMatchObject({ vipLevel: 3, staffLevel: 0, subjectionShopId: 0, shopTeamId: 0 })
+  expect(await owner(getShopTeamList, { shopId: 2001, toPage: 1, type: 1 })).toEqual([])
+  await guest(applyStaff, { shopId })
+  const [{ id }] = await manager(getStaffApplyList, { shopId, toPage: 1, status: 0 })
+  await manager(examineStaffApply, { shopId, type: 0, applyIds: String(id) })
+  expect(await manager(getStaffManagementInfo, { shopId })).toMatchObject({ shopName: '远方影像', staffNum: 1 })
+
+  orders.push(await sell(1002), await sell(1003))
+  for (const order of orders) {
+    await owner(deliverGoods, { ...order, ...parcel, takeWay: 0 })
+    await guest(confirmReceivingGoods, order)
+  }
+  moveClock(now() + 7 * day + hour)
+  expect([await purse(manager), await purse(clerk)]).toEqual([
+    [14.99, 0],
+    [15.98, 0],
+  ])
+})
+
+test('a phone number changes hands: whoever has it now finds nothing of the one who had it', async () => {
+  const order = { ...(await chosen(guest, 200101)), num: 1, payType: 0 } as const
+  await buy(guest, 2, (purchase) => guest(saveGoodsOrder, { ...purchase, ...order }))
+  const weChat = (phone: string) => actions.get('weChat')!.run({ phone }, true) as { code: string }
+  const signIn = (phone: string) => caller()(wxXcxLogin, weChat(phone))
+  actions.get('bindWeChat')!.run({ phone: '13800000004', weChat: '13800000004' })
+  expect((await signIn('13800000004')).code).toBe(0)
+
+  await guest(getCode, { phone: '13900000004', type: 4 })
+  await guest(editPhone, { newPhone: '13900000004', code: texts.rows.at(-1)!.code })
+  expect((await signIn('13800000004')).code).toBe(1010)
+  const { newcomer } = await register('13800000004', '新机主', 0)
+  expect(await newcomer(getPersonalCenterInfo, undefined)).toMatchObject({ name: '新机主', toBeDeliveredNum: 0 })
+  expect(await person('13900000004')(getPersonalCenterInfo, undefined)).toMatchObject({ toBeDeliveredNum: 1 })
 })

@@ -1,3 +1,5 @@
+import { JumpType } from '@/api/records/push'
+import { tellUser } from '../common-service/systemMessages'
 import { liveIn } from '../live-service/lives'
 import { callOff, pendingNotice } from '../live-service/notices'
 import { endLive } from '../live-service/steering'
@@ -37,8 +39,13 @@ whenClosed(({ id }) => {
   for (const circle of circles.rows.filter(({ ownerId }) => ownerId === id)) {
     const others = membersOf(circle).filter(({ userId }) => userId !== id)
     const heir = others.find(({ type }) => type === 3) ?? others[0]
-    if (heir) handOver(circle, heir)
-    else dissolve(circle)
+    if (!heir) {
+      dissolve(circle)
+      continue
+    }
+    handOver(circle, heir)
+    const message = `“${circle.title}”的群主已注销账号，您现在是群主`
+    tellUser(heir.userId, { title: '社群通知', message }, { jumpType: JumpType.circle, circleId: circle.id })
   }
   members.where('userId', id).forEach(leave)
   applications

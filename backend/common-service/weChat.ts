@@ -83,5 +83,9 @@ whenClosed(({ id }) => {
   accounts.rows.filter(({ userId }) => userId === id).forEach((account) => (account.userId = 0))
 })
 
+/** Somebody gives up a phone number, which may soon be another one's, and so may the WeChat account that belongs to it. */
+export const releaseWeChat = (former: string) =>
+  accounts.rows.filter(({ phone }) => phone === former).forEach((account) => (account.userId = 0))
+
 /** From now on this WeChat account signs this user in, and nobody else. */
 export const bindWeChat = (openId: string, userId: number) => void (accountWith(openId).userId = userId)

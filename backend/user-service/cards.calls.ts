@@ -17,7 +17,7 @@ const noAddress = { address: '', addressDetail: '', imNavigationLongitude: 0, im
 
 answer(seeUserCard, ({ seeUserId }, viewer) => {
   const owner = users.existing(seeUserId)
-  if (!owner.phone) throw new Refusal('该用户已注销', 2)
+  if (!owner.phone) throw new Refusal('该用户已注销')
   leaveTrack(owner, viewer)
   return {
     ...publicRecord(owner),
