@@ -106,7 +106,7 @@ export interface Events {
   refreshData: void
   /** An advert was published. */
   releaseSuccess: void
-  /** A seller's order was shipped. */
+  /** A seller has shipped an order, or decided on what comes back. */
   sellOrderRefresh: void
   /** A buyer's team in a group buy. */
   shareAssembleRefresh: void
