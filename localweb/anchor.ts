@@ -18,33 +18,51 @@ const deeds = {
   封禁: 'ban',
 }
 
-/** Plays a community's owner who is live: this page sends a moving picture and a tone in the place of their phone. */
+let stop = () => {}
+
+/** A film of the demo world; a test picture where the browser can't send one. */
+async function picture() {
+  const film: HTMLVideoElement & { captureStream?(): MediaStream } = document.createElement('video')
+  if (!film.captureStream) return testPicture()
+  Object.assign(film, { src: '/bucket/demo/videos/lesson3.mp4', loop: true, muted: true })
+  await film.play()
+  return { media: film.captureStream(), end: () => film.pause() }
+}
+
+async function send(address: string) {
+  stop()
+  const { media, end } = await picture()
+  const close = sendStream(media, address)
+  stop = () => {
+    close()
+    end()
+    stop = () => {}
+  }
+}
+
+/** Plays a community's owner who is live: this page sends a picture in the place of their phone. */
+async function play(circleId: string, deed: string, value = '') {
+  const answer = await run('anchor', { circleId, deed, value })
+  if (!answer.ok) throw new Error(await answer.text())
+  const { pushUrl, ...live } = await answer.json()
+  if (deed === 'start' || deed === 'resume') await send(pushUrl)
+  if (deed === 'cut' || !pushUrl) stop()
+  return live as { liveId: number }
+}
+
+/** Whoever was away for too long begins anew. */
+export const liveOf = (circleId: string) => play(circleId, 'resume').catch(() => play(circleId, 'start'))
+
 export function anchorSection() {
   const circleId = make('input', { value: '3001' })
   const value = make('input', { placeholder: '标题或商品编号，可不填' })
   const result = make('pre')
-  let stop = () => {}
+  const show = (deed: string) =>
+    play(circleId.value, deed, value.value).then(
+      (live) => result.replaceChildren(JSON.stringify(live, null, 1)),
+      ({ message }: Error) => result.replaceChildren(message),
+    )
 
-  function send(address: string) {
-    stop()
-    const { media, end } = testPicture()
-    const close = sendStream(media, address)
-    stop = () => {
-      close()
-      end()
-      stop = () => {}
-    }
-  }
-
-  async function play(deed: string) {
-    const answer = await run('anchor', { circleId: circleId.value, deed, value: value.value })
-    if (!answer.ok) return result.replaceChildren(await answer.text())
-    const { pushUrl, ...live } = await answer.json()
-    result.replaceChildren(JSON.stringify(live, null, 1))
-    if (deed === 'start' || deed === 'resume') send(pushUrl)
-    if (deed === 'cut' || !pushUrl) stop()
-  }
-
-  const buttons = Object.entries(deeds).map(([title, deed]) => action(title, () => play(deed)))
+  const buttons = Object.entries(deeds).map(([title, deed]) => action(title, () => show(deed)))
   section('群主开播', false, row('社群编号', circleId), row('内容', value), ...buttons, result)
 }

@@ -1,32 +1,40 @@
-import { action, make, row, section } from './elements'
+import { action, entry, make, row, section } from './elements'
 import { handTo } from './phones'
 
 /** Does something behind the users' backs. */
 export const run = (name: string, fields: object) =>
   fetch(`/backstage/${name}`, { method: 'POST', body: JSON.stringify(fields) })
 
-const accounts = { 林晓岚: '13800000001', 周明远: '13800000002', 新用户: '13800000003' }
+const accounts = [
+  ['林晓岚', '13800000001', '开茶庄，带着两百人的茶友会：卖茶、直播、办活动'],
+  ['周明远', '13800000002', '摄影师：接单、传照片，也在群里买茶'],
+  ['陈小满', '13800000003', '刚刚注册，名片还空着'],
+]
 
 export function signInSection() {
   const signIn = async (phone: string) => handTo(await (await run('login', { phone })).json())
-  const buttons = Object.entries(accounts).map(([name, phone]) => action(name, () => signIn(phone)))
   section(
-    '登录为',
+    '手机在谁手里',
     true,
-    ...buttons,
-    action('访客', () => handTo()),
+    make(
+      'div',
+      { className: 'guide' },
+      ...accounts.map(([name, phone, story]) => entry(name, story, () => signIn(phone))),
+      entry('访客', '还没有账号，验证码会出现在“短信”里', () => handTo()),
+    ),
   )
 }
 
 /** The codes that the backend texts to people, whoever's phone it is. */
 export function textSection() {
-  const texts = make('div')
+  const texts = make('div', {}, make('p', {}, '应用发出的验证码会出现在这里。'))
   section('短信', true, texts)
   setInterval(async () => {
     const isSeen = !document.hidden && texts.offsetParent
     if (!isSeen) return
     const received: { phone: string; text: string }[] = await (await run('texts', {})).json()
-    texts.replaceChildren(...received.slice(0, 5).map(({ phone, text }) => make('pre', {}, `${phone} ${text}`)))
+    if (received.length)
+      texts.replaceChildren(...received.slice(0, 5).map(({ phone, text }) => make('pre', {}, `${phone} ${text}`)))
   }, 2000)
 }
 

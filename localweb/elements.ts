@@ -15,5 +15,9 @@ export const row = (title: string, field: Node) => make('label', { className: 'r
 
 export const action = (title: string, onclick: () => void) => make('button', { className: 'action', onclick }, title)
 
+/** A line to tap: a name, and what is behind it. */
+export const entry = (title: string, note: string, onclick: () => void) =>
+  make('button', { className: 'entry', onclick }, title, make('small', {}, note))
+
 export const section = (title: string, isOpen: boolean, ...children: (Node | string)[]) =>
   controls.append(make('details', { open: isOpen }, make('summary', {}, title), ...children))

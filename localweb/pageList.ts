@@ -1,5 +1,5 @@
 import listed from '../src/pages.json'
-import { make, row, section } from './elements'
+import { entry, make, row, section } from './elements'
 import { restart } from './phones'
 
 const subPages = listed.subPackages.flatMap(({ root, pages }) =>
@@ -19,18 +19,10 @@ export function pageSection() {
     const found = pages.filter(({ path, title }) => `${title} ${path}`.includes(wanted.value.trim()))
     list.replaceChildren(
       ...found.map(({ path, title }) =>
-        make(
-          'button',
-          {
-            className: 'page',
-            onclick: () => restart('', `#/${path}${query.value && `?${query.value}`}`),
-          },
-          title,
-          make('small', {}, path.replace('pages/', '')),
-        ),
+        entry(title, path.replace('pages/', ''), () => restart('', `#/${path}${query.value && `?${query.value}`}`)),
       ),
     )
   }
   wanted.oninput(new InputEvent('input'))
-  section('打开页面', true, row('查找', wanted), row('参数', query), list)
+  section('打开页面', false, row('查找', wanted), row('参数', query), list)
 }

@@ -10,11 +10,16 @@ import { action, make, row, section } from './elements'
 import { pageSection } from './pageList'
 import { addPhone, frames, phoneInHand, phones, restart, virtualPhones } from './phones'
 import { scannedHash } from './scan'
+import { tourSection } from './tour'
 
 // Nobody else's computer gets in behind the scenes.
 const actions = await fetch('/backstage')
-if (actions.ok) signInSection()
-else section('登录、短信和后台操作', true, '只在运行服务的电脑上可用')
+section('Orlimo', true, make('p', {}, '给经营社群的人：递名片认识人，建社群聚起人，再用直播、店铺和活动把生意做成。'))
+if (actions.ok) {
+  signInSection()
+  tourSection()
+  textSection()
+} else section('登录、短信和后台操作', true, '只在运行服务的电脑上可用')
 pageSection()
 
 type Settings = Window['virtualPhone']['settings']
@@ -41,7 +46,7 @@ weChatPhone.onchange = () => virtualPhones().forEach((phone) => phone.set({ weCh
 
 section(
   '手机',
-  true,
+  false,
   choice('系统', 'os', { Android: 'android', iOS: 'ios' }),
   choice('品牌', 'brand', { 浏览器: 'Browser', 小米: 'Xiaomi', 华为: 'HUAWEI' }),
   choice('申请权限时', 'permission', {
@@ -94,8 +99,6 @@ const tryouts = Object.keys(import.meta.glob(['../src/tryouts/*.vue', '!**/page.
   (file) => /(\w+)\.vue/.exec(file)![1],
 )
 section('试用组件', false, ...tryouts.map((name) => action(name, () => restart('', tryout(name)))))
-
-if (actions.ok) textSection()
 
 /** What the phones did outside the app. A notification can be tapped there. */
 const deeds = make('div')

@@ -12,23 +12,23 @@ import { hashPassword, users, type User } from '../../user-service/users'
 import { day, hour, now } from '../../world'
 import { eventPhotos } from '../eventPhotos'
 
-/** Owner, title, cover, days ago, views. */
-const seeds: [number, string, string, number, number, AlbumPrivacyStatus?][] = [
-  [1001, '莫干山春日茶会 · 现场照片直播', 'event/08', 8, 3286],
-  [1001, '岚山茶业 2026 品牌发布会', 'event/17', 41, 12874],
-  [1001, '制茶师傅的一天', 'photos/blossom', 66, 946, 2],
-  [1001, '团队秋游（内部）', 'photos/maple', 230, 58, 1],
-  [1002, '上海城市夜跑 · 官方摄影', 'photos/city-night', 3, 20418],
-  [1004, '禾木咖啡 三周年', 'photos/coffee', 20, 1722],
-  [1012, '四姑娘山 两天一夜', 'photos/mountain-trail', 2, 4109],
-  [1015, '花艺课作业展', 'photos/dahlia', 13, 731],
-  [1025, '云舒小院 四季', 'photos/lake', 30, 2290],
+/** Owner, title, cover, days ago, views, and where it was. */
+const seeds: [number, string, string, number, number, string, AlbumPrivacyStatus?][] = [
+  [1001, '莫干山春日茶会 · 现场照片直播', 'event/08', 8, 3286, '浙江省 湖州市 德清县'],
+  [1001, '岚山茶业 2026 品牌发布会', 'event/17', 41, 12874, '浙江省 杭州市 西湖区'],
+  [1001, '制茶师傅的一天', 'photos/blossom', 66, 946, '浙江省 杭州市 西湖区', 2],
+  [1001, '团队秋游（内部）', 'photos/maple', 230, 58, '浙江省 湖州市 德清县', 1],
+  [1002, '上海城市夜跑 · 官方摄影', 'photos/city-night', 3, 20418, '上海市 上海市 徐汇区'],
+  [1004, '禾木咖啡 三周年', 'photos/coffee', 20, 1722, '浙江省 杭州市 上城区'],
+  [1012, '四姑娘山 两天一夜', 'photos/mountain-trail', 2, 4109, '四川省 阿坝藏族羌族自治州 小金县'],
+  [1015, '花艺课作业展', 'photos/dahlia', 13, 731, '浙江省 杭州市 上城区'],
+  [1025, '云舒小院 四季', 'photos/lake', 30, 2290, '浙江省 湖州市 德清县'],
   // Closed to visitors since the owner's membership has run out.
-  [1017, '微光心理 · 秋日沙龙', 'photos/dandelion', 25, 512],
+  [1017, '微光心理 · 秋日沙龙', 'photos/dandelion', 25, 512, '浙江省 杭州市 西湖区'],
 ]
 
 /** By the album's place: the state of its live, and in how many parts it was recorded. */
-const lives: Record<number, [AlbumLiveStatus, number?]> = { 4: [0], 5: [1], 6: [2, 2], 7: [2] }
+const lives: Record<number, [AlbumLiveStatus, number?]> = { 0: [0], 1: [2], 2: [2, 2], 5: [1] }
 
 /** Of the albums that ask for one. */
 const albumPassword = '888888'
@@ -64,16 +64,17 @@ const groupNames = [['签到合影', '茶席', '晚宴'], ['签到', '发布', '
 const rounds: Record<number, number> = { 0: 2.4, 1: 1, 4: 2 }
 
 export default function () {
-  seeds.forEach(([userId, title, cover, ago, totalBrowseNum, privacyStatus = 0], place) => {
+  seeds.forEach(([userId, title, cover, ago, totalBrowseNum, region, privacyStatus = 0], place) => {
+    const [province, city, area] = region.split(' ')
     const album = albums.add({
       userId,
       title,
       coverImg: `bucket://demo/${cover}.jpg`,
       totalBrowseNum,
       privacyStatus,
-      province: '浙江省',
-      city: '湖州市',
-      area: '德清县',
+      province,
+      city,
+      area,
       describes: '活动现场照片实时更新，欢迎查看和保存。',
       activityTime: `${dayOf(now() - ago * day)} 00:00:00`,
       createTime: now() - (ago + 2) * day,

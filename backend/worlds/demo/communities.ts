@@ -88,11 +88,11 @@ type Line = [userId: number, minutes: number, type: 0 | 1 | 2 | 4 | 5 | 7 | 8, c
 const winners = [1015, 1024, 1031].map((id) => ({ id }))
 
 const talk: Line[] = [
-  [1001, 0, 0, '大家早，今年的明前龙井昨天刚到店，周六下午两点试茶:[3]'],
+  [1001, 0, 0, '今年的明前龙井到店了，周六下午两点试茶:[3]'],
   [1005, 4, 0, '报名！能带一位朋友吗？'],
   [1001, 1, 0, '欢迎，座位还有六个'],
   [1002, 9, 4, photo('sunrise')],
-  [1002, 0, 0, '今早五点在茶山拍的，雾刚散'],
+  [1002, 0, 0, '在茶山等到的日出，雾刚散'],
   [1019, 2, 0, '这张可以做春茶的封面了:[67]'],
   [1015, 30, 0, '我带花来，茶席上摆一束:[72]'],
   [1012, 6, 1, 'bucket://demo/sounds/voice1.mp3', 4],
@@ -113,7 +113,7 @@ const talk: Line[] = [
   [1035, 4, 0, '地质那一章可以交给我'],
   [1013, 1, 0, '就等这句话'],
   [1028, 25, 0, '茶桌做好了，榉木的，周六搬过来'],
-  [1005, 600, 0, '今天喝了三泡，第二泡最甜'],
+  [1005, 600, 0, '刚喝了三泡，第二泡最甜'],
   [1001, 2, 0, '水温降到 85 度再试试'],
   [1036, 20, 4, photo('citrus')],
   [1036, 0, 0, '配茶的橙子，周六带一箱'],
@@ -166,12 +166,13 @@ function dateEntries() {
 }
 
 function seedTalk() {
-  let time = now() - 3 * day
+  // The last line has just been said.
+  let time = now() - talk.reduce((sum, [, minutes]) => sum + minutes * minute + 20_000, 0) - 30_000
   for (const [userId, minutes, type, content, seconds] of talk) {
     time += minutes * minute + 20_000
     const told =
       type === 5 ? JSON.stringify({ userId, shopId: Number(content) }) : type === 8 ? luckDraw(content) : content
-    messages.add({ circleId: 3001, userId, type, content: told, time: seconds, createTime: Math.min(time, now()) })
+    messages.add({ circleId: 3001, userId, type, content: told, time: seconds, createTime: time })
   }
   const say = (circleId: number, userId: number, ago: number, content: string) =>
     messages.add({ circleId, userId, type: 0, content, createTime: now() - ago })

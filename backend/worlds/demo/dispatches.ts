@@ -10,8 +10,8 @@ import { register } from './wallet'
 export const after = ['wallet']
 
 const people = Array.from({ length: 36 }, (_, place) => 1001 + place)
-/** They have yet to be certified, or are known to the wallet already. */
-const others = [1001, 1002, 1004, 1009, 1010]
+/** The wallet knows them already. */
+const others = [1001, 1004, 1009, 1010]
 const certified = people.filter((id) => !others.includes(id))
 
 const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
@@ -485,7 +485,7 @@ export default function () {
   }
 
   // The latest one comes first.
-  enrol(publish(own.done), [1008], 1)
+  enrol(publish(own.done), [1002], 1)
   enrol(publish(own.missed), [1031])
   const closed = publish(own.closed)
   enrol(closed, [1024])
@@ -494,8 +494,8 @@ export default function () {
   enrol(full, [1032], 1)
   enrol(full, [1021, 1023])
   const half = publish(own.half)
-  enrol(half, [1019], 1)
-  enrol(half, [1035, 1008, 1032])
+  enrol(half, [1002], 1)
+  enrol(half, [1019, 1035, 1008, 1032])
   enrol(publish(own.popular), certified.slice(0, 26))
 
   dispatches.rows.forEach((dispatch) => {

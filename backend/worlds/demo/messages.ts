@@ -126,8 +126,8 @@ export default function () {
   )
   asOf(now() - day, () =>
     tellUser(1001, {
-      title: '会员即将到期',
-      message: '您的钻石会员将在 30 天后到期，续费后权益不间断。',
+      title: '推荐会员有收入',
+      message: '朋友通过您的名片开通会员，您可以获得会员费的 20%。',
       businessType: 2,
       isJump: 1,
       jumpUrl: '/pages/vipSet/vipSet',

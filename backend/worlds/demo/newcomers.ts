@@ -80,5 +80,5 @@ function seedApplications(circleId: number, people: User[]) {
       answers: Object.entries(answers).map(([attributeName, attributeValue]) => ({ attributeName, attributeValue })),
     })
   })
-  enter(circles.existing(circleId), people[4])
+  asOf(now() - 7 * hour, () => enter(circles.existing(circleId), people[4]))
 }

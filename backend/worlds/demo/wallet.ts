@@ -23,7 +23,7 @@ export function register(userId: number, merchantType: 2 | 3, status: Merchant['
   })
 }
 
-/** Months of income for one who has passed, some for the other, and somebody for each other state. */
+/** Months of income for the owner of a shop, some tips for the photographer, and somebody for each other state. */
 export default function () {
   const months: [string, 'shop' | 'agent' | 'other', number][] = [
     ['商品销售收入', 'shop', 36800],
@@ -33,8 +33,9 @@ export default function () {
     ['二级人脉开通会员', 'agent', 3650],
   ]
   for (let place = 30; place > 0; place--) {
-    const [title, kind, amount] = months[place % months.length]
-    const entry = { userId: place % 6 ? 1001 : 1002, kind, title, amount: amount + place * 100 }
+    const isOwner = place % 6 > 0
+    const [title, kind, amount] = months[isOwner ? place % months.length : 3]
+    const entry = { userId: isOwner ? 1001 : 1002, kind, title, amount: amount + place * 100 }
     ledger.add({
       ...entry,
       orderNum: '',
