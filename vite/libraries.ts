@@ -52,6 +52,9 @@ const additions: Record<string, Record<string, string>> = {
     // Screen readers say what a picture shows; without an `alt`, it is decoration.
     'img.draggable = props2.draggable;':
       'img.draggable = props2.draggable; img.alt = rootRef.value.getAttribute("alt") || "";',
+    // The arrow stands before its page has loaded: a quick tap on it would lead home.
+    'function onPageHeadBackButton() {':
+      'function onPageHeadBackButton() {\n  if (getApp().$route.meta.route !== getCurrentPages().at(-1).route) return history.back();',
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
     // Addresses are encoded already, and pages get their values as they were.
