@@ -1,8 +1,9 @@
-import { computed, onScopeDispose, ref, watch } from 'vue'
+import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import { quietly } from '@/api/accepted'
 import type { Conversation } from '@/api/records/chat'
 import { getImUserInfo, getImUserList, setUserMessageRead } from '@/api/user-service'
 import { hear } from '@/app/events'
+import type { List } from '@/composables/useList'
 import { privateChat } from '@/lib/chat/privateChat'
 import { oneAtATime } from '@/lib/oneAtATime'
 import { useMe } from '@/store/me'
@@ -14,6 +15,8 @@ import { useMe } from '@/store/me'
 export function useConversations() {
   const me = useMe()
   const rows = ref<Conversation[]>([])
+  /** Until somebody has told the conversations, nobody knows that there are none. */
+  const state = ref<List['state']>('loading')
   const unread = computed(() => rows.value.reduce((sum, { unreadCount }) => sum + unreadCount, 0))
   let stops: (() => void)[] = []
   let isFromService = false
@@ -28,6 +31,7 @@ export function useConversations() {
       const people = (userIds && (await quietly(getImUserInfo({ userIds })))) || []
       if (!me.is(userId) || people.length < Number(Boolean(userIds))) return
       isFromService = true
+      state.value = 'ended'
       const known = new Map(people.map((person) => [person.userId, person]))
       rows.value = conversations.flatMap((conversation) => {
         const person = known.get(conversation.userId)
@@ -37,6 +41,15 @@ export function useConversations() {
       // The service tells when it is ready again.
     }
   })
+
+  async function loadKnown() {
+    const userId = me.id
+    state.value = 'loading'
+    const known = await quietly(getImUserList({ toPage: 1 }))
+    if (isFromService || me.id !== userId) return
+    state.value = known ? 'ended' : 'failed'
+    if (known) rows.value = known
+  }
 
   function stop() {
     stops.forEach((end) => end())
@@ -50,11 +63,10 @@ export function useConversations() {
       stop()
       rows.value = []
       isFromService = false
-      if (!userId) return
+      if (!userId) return void (state.value = 'ended')
       const chat = privateChat()
       stops = [chat.onReady(load), chat.on('message', load), chat.on('conversations', load)]
-      const known = await quietly(getImUserList({ toPage: 1 }))
-      if (known && !isFromService && me.is(userId)) rows.value = known
+      await loadKnown()
     },
     { immediate: true },
   )
@@ -69,5 +81,7 @@ export function useConversations() {
     await setUserMessageRead({ objUserId: userId, messageId }).catch(() => {})
   }
 
-  return { rows, unread, remove }
+  const isEmpty = computed(() => state.value === 'ended' && !rows.value.length)
+  const footer = reactive({ state, isEmpty, failure: '网络超时', retry: loadKnown })
+  return { rows, footer, unread, remove }
 }
