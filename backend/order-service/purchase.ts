@@ -7,7 +7,8 @@ import { Refusal } from '../reply'
 import { shops } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { consignee } from './addresses'
-import { totalOf, type GoodsPurchase } from './goodsOrders'
+import { totalOf } from './goodsOrders'
+import type { GoodsPurchase } from './goodsPurchase'
 import type { Sale } from './orders'
 
 interface Terms {

@@ -5,7 +5,8 @@ import { deadline } from '../deadlines'
 import { Refusal } from '../reply'
 import { returnAddressOf, shops } from '../shop-service/shops'
 import { day, now, table } from '../world'
-import { goodsOrders, move as moveOrder, takeBack, type GoodsOrderRecord } from './goodsOrders'
+import { goodsOrders, move as moveOrder, takeBack } from './goodsOrders'
+import type { GoodsOrderRecord } from './goodsPurchase'
 
 type Entry = Pick<RefundRecord, 'id' | 'status' | 'content'> & { time: number }
 

@@ -4,7 +4,8 @@ import { goods } from '../goods-service/goods'
 import { shops } from '../shop-service/shops'
 import { countdown, dateTime } from '../time'
 import { now } from '../world'
-import { sellers, totalOf, type GoodsOrderRecord } from './goodsOrders'
+import { sellers, totalOf } from './goodsOrders'
+import type { GoodsOrderRecord } from './goodsPurchase'
 import { refundMark } from './refundCases'
 
 /** As both sides get it. */

@@ -1,5 +1,5 @@
 import { percentOf, type Cents } from '@/lib/money'
-import type { GoodsOrderRecord } from '../order-service/goodsOrders'
+import type { GoodsOrderRecord } from '../order-service/goodsPurchase'
 import { book } from '../pay-service/ledger'
 import { users, type User } from '../user-service/users'
 import { shops } from './shops'
