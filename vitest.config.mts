@@ -1,0 +1,2 @@
+/** What `vitest` looks for. */
+export { default } from './vite.node.config.mjs'
