@@ -126,8 +126,8 @@ export default function () {
   )
   asOf(now() - day, () =>
     tellUser(1001, {
-      title: '推荐会员有收入',
-      message: '朋友通过您的名片开通会员，您可以获得会员费的 20%。',
+      title: '会员续费',
+      message: '您的钻石会员可以提前续费，权益不间断。',
       businessType: 2,
       isJump: 1,
       jumpUrl: '/pages/vipSet/vipSet',
