@@ -28,7 +28,7 @@ const seeds: [number, string, string, number, number, string, AlbumPrivacyStatus
 ]
 
 /** By the album's place: the state of its live, and in how many parts it was recorded. */
-const lives: Record<number, [AlbumLiveStatus, number?]> = { 0: [0], 1: [2], 2: [2, 2], 5: [1] }
+const lives: Record<number, [AlbumLiveStatus, number?]> = { 1: [2], 2: [0], 3: [2, 2], 5: [1] }
 
 /** Of the albums that ask for one. */
 const albumPassword = '888888'
