@@ -22,7 +22,7 @@ test('an address puts nothing on a page but its values, as they were', async ({ 
   await page.goto(`/#/pages/login/login?innerHTML=${encodeURIComponent('<img src=x onerror=alert()>')}`)
   await expect(page.getByText('新用户注册')).toBeVisible()
   await expect(page.locator('[src=x]')).toHaveCount(0)
-  await page.goto('/#/pages/customerService/serviceDetails?title=a%252Fb')
+  await page.goto('/#/pages/customerService/serviceDetails?id=1&title=a%252Fb')
   await expect(page.getByText('a%2Fb')).toBeVisible()
 })
 
@@ -43,7 +43,7 @@ test('a link leads to its page also when the login has ended; the home tab then 
 
 test('links open one page after the other, and one that names none leads home', async ({ page, signIn }) => {
   await signIn()
-  const subject = (name: string) => `/#/pages/customerService/serviceDetails?title=${name}`
+  const subject = (name: string) => `/#/pages/customerService/serviceDetails?id=1&title=${name}`
   for (const name of ['账号与登录', '购物与订单']) {
     await page.goto(subject(name))
     await expect(page.getByText(name, { exact: true })).toBeVisible()

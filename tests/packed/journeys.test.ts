@@ -44,7 +44,7 @@ test('a push shows while the app is covered, and opens its page when tapped', as
 })
 
 test('a link that opens the app ends on its page, with its values', async ({ open }) => {
-  const page = encodeURIComponent(`customerService/serviceDetails?title=${encodeURIComponent('账号 a%2Fb')}`)
+  const page = encodeURIComponent(`customerService/serviceDetails?id=1&title=${encodeURIComponent('账号 a%2Fb')}`)
   const phone = await open({ user, launch: `vrn://${page}` })
   await expect(phone.front.getByText('账号 a%2Fb')).toBeVisible()
 })
