@@ -113,7 +113,7 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>) =>
   const load = (rel, as, files) => document.head.append(...files.map((file) => link(rel, as, file)))
   const sheets = ${JSON.stringify(sheets)}
   let styles
-  // The document has the linked pages' styles: their list says so before it loads one.
+  // Whoever loads a script that needs none of them says so before: the document has the linked pages' styles.
   window.allStyles = () => {
     const { areThere } = allStyles
     allStyles.areThere = false
@@ -151,6 +151,9 @@ function withFirstPages(list: string) {
   )
 }
 
+/** Styles are for components: a later script of functions alone waits for none. */
+const withoutWait = (code: string) => code.replace(/\bimport\("[^"]+(?<!\.vue)"\)/g, '(allStyles.areThere = true, $&)')
+
 /** Asks for a linked page's record at once. */
 async function firstCall(env: Record<string, unknown>) {
   const settings = Object.entries(env).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)])
@@ -178,6 +181,7 @@ export const firstLoad: Plugin = {
   },
   transform(code, id) {
     if (id.endsWith('/pages-json-js')) return { code: withFirstPages(code), map: null }
+    if (id.startsWith(src) && id.endsWith('.ts') && !id.includes('?')) return { code: withoutWait(code), map: null }
     if (!id.endsWith('vite/preload-helper.js')) return
     const loader = 'export const __vitePreload = '
     if (!code.includes(loader)) this.error(`What loads later scripts no longer has ${loader}`)

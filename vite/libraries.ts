@@ -46,6 +46,9 @@ const additions: Record<string, Record<string, string>> = {
     // So would each picture; only those that keep its proportions need its size.
     'const rootEl = rootRef.value;\n    state2.origWidth =':
       'if (!FIX_MODES[props2.mode]) return;\n    const rootEl = rootRef.value;\n    state2.origWidth =',
+    // Most pages that a link opens have no tabs below: a hidden icon isn't fetched.
+    'createVNode("img", {\n    "src": getRealPath(iconPath)':
+      'createVNode("img", {\n    "loading": "lazy", "src": getRealPath(iconPath)',
     '"maxlength": state2.maxlength,': '"maxlength": state2.maxlength, "placeholder": props2.placeholder,',
     '"maxlength", ': '"maxlength", "placeholder", ',
     'createVNode("uni-button", mergeProps({': 'createVNode("uni-button", mergeProps({ "role": "button",',
