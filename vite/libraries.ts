@@ -64,6 +64,20 @@ const additions: Record<string, Record<string, string>> = {
     'encodeQueryString(url);': 'url;',
     'decodedQuery(route.query)': `Object.fromEntries(${routeQuery})`,
   },
+  // A route gets ready when it is first asked for: all 286 would hold up the first page.
+  'vue-router/dist/vue-router.mjs': {
+    'routes.forEach(route => addRoute(route));': `const waiting = new Map(routes.map(route => [route.path, route]));
+    const matching = path => matchers.find(m => m.re.test(path));
+    const prepare = path => {
+        for (const known of waiting.has(path) ? [path] : [...waiting.keys()]) {
+            addRoute(waiting.get(known));
+            waiting.delete(known);
+        }
+        return matching(path);
+    };
+    prepare(routes[0].path);`,
+    'matcher = matchers.find(m => m.re.test(path));': 'matcher = matching(path) || prepare(path);',
+  },
 }
 
 export const libraryAdditions: Plugin = {
