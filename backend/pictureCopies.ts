@@ -95,7 +95,8 @@ async function drawn(whole: Buffer, { size, marks }: Wish) {
   const copy = await picture
     .resize({ width, height, fit: 'fill' })
     .composite(watermarks.flatMap((mark) => mark ?? []))
-    .toFormat(format, { quality })
+    // A sixth smaller, for twice the time: too long for a whole photo.
+    .toFormat(format, { quality, mozjpeg: widest <= 800 })
     .toBuffer()
   return marks.length || copy.length < whole.length ? copy : whole
 }
