@@ -54,7 +54,7 @@ test('viewers see and hear the anchor, talk, and learn what happens', async ({
 
   // Whoever looks at something else when it ends finds the end there.
   await tap(page, '关注')
-  await expect(page).toHaveURL(/associationInviteJoin/)
+  await expect(seen(page, '寻找社群')).toBeVisible()
   await play('end')
   await expect(guest).toHaveURL(/endLivePlayer/)
   await expect(page).not.toHaveURL(/endLivePlayer/)
