@@ -46,4 +46,12 @@ export const phoneSides: Plugin = {
     const phoneSide = id.replace(/\.ts$/, '.phone.ts')
     if (id.startsWith(`${src}/platform/`) && existsSync(phoneSide)) return readFile(phoneSide, 'utf8')
   },
+  transform: {
+    order: 'post',
+    // The framework looks for a page's styles among what is imported at once.
+    handler(code) {
+      const later = [...code.matchAll(/\bimport\((['"][^'"]+\.vue['"])\)/g)].map(([, file]) => `\nimport ${file}`)
+      if (later.length) return { code: code + later.join(''), map: null }
+    },
+  },
 }

@@ -20,7 +20,7 @@ test('the app shows what another phone sends, with buttons over the picture', as
   // Whoever taps elsewhere has done writing.
   await phone.front.locator('input').evaluateAll((inputs: HTMLElement[]) => inputs.forEach((input) => input.blur()))
   await phone.front.getByLabel('商品').tap()
-  await expect(phone.front.getByText('直播间好物')).toBeVisible()
+  await expect(phone.front.getByText('直播间好物')).toBeInViewport()
 })
 
 test('the app sends its own picture and stops the camera for a pause', async ({
