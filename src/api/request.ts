@@ -4,7 +4,7 @@ import { toLogin } from '@/app/toLogin'
 import { devLog } from '@/lib/log'
 import { signApi } from '@/lib/sign'
 import { storage } from '@/lib/storage'
-import { firstAnswer } from '@/platform/firstAnswer'
+import { firstAnswer, linkedPageDrawn } from '@/platform/firstAnswer'
 import { useMe } from '@/store/me'
 import type { ApiRequest, ApiResponse } from './service'
 
@@ -25,6 +25,8 @@ export async function request({ url: path, method, isSign, data = {}, timeout }:
   // A record that is sent again still carries its last signature, which the backend doesn't count among the fields.
   delete fields.sign
   const early = firstAnswer(url, fields)
+  const drawn = early ? undefined : linkedPageDrawn()
+  if (drawn) await drawn
   const answer = (early && (await early)) ?? (await send(url, method, fields, timeout))
   try {
     react(answer, path, token, isHere)

@@ -6,6 +6,10 @@ declare global {
   var firstCall: { url: string; timestamp: number; sign: string; answer: Promise<ApiResponse | undefined> } | undefined
 }
 
+let drawn: Promise<void> | undefined
+/** Until the page that a link opens has been drawn, whatever else it asks for would only hold it up. */
+export const linkedPageDrawn = () => drawn
+
 /** The answer to this call, if the document has asked the same. It counts once: whoever asks again wants to know anew. */
 export function firstAnswer(url: string, fields: object) {
   const call = globalThis.firstCall
@@ -13,5 +17,14 @@ export function firstAnswer(url: string, fields: object) {
   globalThis.firstCall = undefined
   let isSame = false
   signApi(url, { ...fields, timestamp: call.timestamp }, (sign) => (isSame = sign === call.sign))
-  return isSame ? call.answer : undefined
+  if (!isSame) return
+  drawn = call.answer.then(nextPaint).then(() => (drawn = undefined))
+  return call.answer
 }
+
+/** A window that nobody sees draws nothing. */
+const nextPaint = () =>
+  new Promise<void>((resolve) => {
+    requestAnimationFrame(() => setTimeout(resolve))
+    setTimeout(resolve, 1000)
+  })
