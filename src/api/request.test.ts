@@ -26,6 +26,7 @@ beforeEach(() => {
   redirectTo.mockClear()
   showModal.mockClear()
   vi.useFakeTimers()
+  vi.stubGlobal('requestAnimationFrame', setTimeout)
   vi.stubGlobal('location', { origin: 'http://phone.test' })
   vi.stubGlobal('uni', {
     getStorageSync: (key: string) => storage[key] ?? '',
@@ -119,8 +120,9 @@ test.each([
   ask({ userId: 1 })
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toHaveLength(count)
-  // It counts once.
+  // It counts once. The next one waits until the page has been drawn.
   ask({ userId: 1 })
+  await vi.advanceTimersByTimeAsync(1000)
   expect(sent).toHaveLength(count + 1)
 })
 
