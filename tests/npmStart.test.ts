@@ -62,6 +62,7 @@ test('beside the phone frame, a tap signs somebody in or opens a page with its q
   await page.goto(address)
   await page.getByRole('button', { name: '林晓岚' }).click()
   await expect(phone.getByText('岚山茶业').first()).toBeVisible({ timeout: 20_000 })
+  await page.getByText('打开页面', { exact: true }).click()
   await page.getByLabel('参数').fill('id=7')
   await page.getByRole('button', { name: 'album/albumIndex' }).click()
   await expect.poll(() => page.frames()[1].url(), { timeout: 20_000 }).toMatch(/#\/pages\/album\/albumIndex\?id=7$/)
