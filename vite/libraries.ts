@@ -57,14 +57,14 @@ const additions: Record<string, Record<string, string>> = {
       'img.draggable = props2.draggable; img.alt = rootRef.value.getAttribute("alt") || "";',
     // The arrow stands before its page has loaded: a quick tap on it would lead home.
     'function onPageHeadBackButton() {':
-      'function onPageHeadBackButton() {\n  if (getApp().$route.meta.route !== getCurrentPages().at(-1).route) return history.back();',
+      'function onPageHeadBackButton() {\n  if (getApp().$route.meta.route !== (getCurrentPages().at(-1) ?? {}).route) return history.back();',
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
     // Addresses are encoded already, and pages get their values as they were.
     'encodeQueryString(url);': 'url;',
     'decodedQuery(route.query)': `Object.fromEntries(${routeQuery})`,
   },
-  // A route gets ready when it is first asked for: all 286 would hold up the first page.
+  // A route gets ready when it is first asked for: all of them would hold up the first page.
   'vue-router/dist/vue-router.mjs': {
     'routes.forEach(route => addRoute(route));': `const waiting = new Map(routes.map(route => [route.path, route]));
     const matching = path => matchers.find(m => m.re.test(path));

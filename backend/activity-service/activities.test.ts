@@ -15,8 +15,9 @@ import {
   updateActivity,
 } from '@/api/activity-service'
 import { callWxXcxOrAlipayOrderPay } from '@/api/order-service'
-import type { ActivityForm, EnrollField } from '@/api/records/activity'
+import type { ActivityForm } from '@/api/records/activity'
 import { cancellationUser } from '@/api/user-service'
+import { newField } from '@/lib/activity/enrollField'
 import { actions } from '../backstage'
 import { circles } from '../circle-service/circles'
 import { systemMessages } from '../common-service/systemMessages'
@@ -32,21 +33,8 @@ const visitor = '13800000002'
 const third = '13800000003'
 const at = (time: string) => actions.get('clock')!.run({ time })
 
-const field = (title: string, type: EnrollField['type'], more: Partial<EnrollField> = {}): EnrollField => ({
-  title,
-  type,
-  required: false,
-  disabled: false,
-  checkArr: [],
-  photoNum: 0,
-  value: '',
-  radioValue: '',
-  checkValue: [],
-  url: [],
-  ...more,
-})
 const fixed = { required: true, disabled: true }
-const questions = [field('姓名', '0', fixed), field('手机', '5', fixed)]
+const questions = [newField('姓名', '0', fixed), newField('手机', '5', fixed)]
 const paid = { type: 1, costTitle: '普通票', price: '100', isDiscount: 0, discountPrice: '' } as const
 
 const form: ActivityForm = {
@@ -182,10 +170,10 @@ test('a community that is gone, or that its creator has left, stands in the way 
 const inTestBucket = (address: string) => address.replace('bucket://', 'http://phone.test/bucket/')
 
 test('a form that comes again, because its answer was lost, stays one activity', async () => {
-  const asked = { userEnrollInfo: [...questions, field('微信', '1')] }
+  const asked = { userEnrollInfo: [...questions, newField('微信', '1')] }
   const first = await release(asked)
   expect(await release(asked)).toBe(first)
-  expect(await release({ userEnrollInfo: [...questions, field('职位', '1')] })).not.toBe(first)
+  expect(await release({ userEnrollInfo: [...questions, newField('职位', '1')] })).not.toBe(first)
   expect(await release({ ...asked, activityLocation: '三楼' })).not.toBe(first)
 })
 
@@ -238,7 +226,7 @@ describe('enrolling', () => {
   test('answers are asked for in the creator’s own words; those to older questions are refused', async () => {
     const asked = [
       ...questions,
-      field('口味', '3', { required: true, checkArr: [{ title: '绿茶' }, { title: '红茶' }] }),
+      newField('口味', '3', { required: true, checkArr: [{ title: '绿茶' }, { title: '红茶' }] }),
     ]
     const id = await release({ userEnrollInfo: asked })
     expect(await enroll(visitor, id, '', asked)).toMatchObject({ message: '请选择口味选项' })

@@ -83,12 +83,16 @@ function groupWith(id: number) {
 /** Users go by their id, guests by the key that their phone has brought. */
 const nameOf = (userId: number | undefined, key: string) => String(userId ?? `guest ${key.slice(0, 40)}`)
 
+/** Whoever hasn't joined by then has gone elsewhere. */
+const longestWay = 60_000
+
 /** Somebody will join in a moment. Answers whether they are new: not there yet, nor on their way. */
 export function expectIn(groupId: number, userId: number | undefined, key: string) {
   const { people, expected } = groupWith(groupId)
   const who = nameOf(userId, key)
   if (people.has(who) || expected.has(who)) return false
   expected.add(who)
+  setTimeout(() => expected.delete(who), longestWay).unref()
   return true
 }
 

@@ -122,7 +122,7 @@ test.each([
   expect(sent).toHaveLength(count)
   // It counts once. The next one waits until the page has been drawn.
   ask({ userId: 1 })
-  await vi.advanceTimersByTimeAsync(1000)
+  await vi.advanceTimersByTimeAsync(20)
   expect(sent).toHaveLength(count + 1)
 })
 
@@ -134,4 +134,17 @@ test('a login whose end the document has learnt ends like any other', async () =
   })
   await ask()
   expect(useMe().isGuest).toBe(true)
+})
+
+test('other calls wait for a linked page that comes slowly, but not for long', async () => {
+  const url = 'http://phone.test/api/user-service/user/getUserInfo'
+  signApi(url, { userId: 1, token: 't1', timestamp: 5 }, (sign) =>
+    vi.stubGlobal('firstCall', { url, timestamp: 5, sign, answer: new Promise(() => {}) }),
+  )
+  ask({ userId: 1 })
+  ask({ userId: 2 })
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(sent).toHaveLength(0)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sent).toHaveLength(1)
 })

@@ -7,7 +7,10 @@ declare global {
 }
 
 let drawn: Promise<void> | undefined
-/** Until the page that a link opens has been drawn, whatever else it asks for would only hold it up. */
+/**
+ * Until the page that a link opens has been drawn, whatever else it asks for would only hold it up. Where that takes
+ * long, or the window is hidden, nobody waits any more.
+ */
 export const linkedPageDrawn = () => drawn
 
 /** The answer to this call, if the document has asked the same. It counts once: whoever asks again wants to know anew. */
@@ -18,13 +21,9 @@ export function firstAnswer(url: string, fields: object) {
   let isSame = false
   signApi(url, { ...fields, timestamp: call.timestamp }, (sign) => (isSame = sign === call.sign))
   if (!isSame) return
-  drawn = call.answer.then(nextPaint).then(() => (drawn = undefined))
+  drawn = Promise.race([call.answer.then(nextPaint), later(3000)]).then(() => (drawn = undefined))
   return call.answer
 }
 
-/** A window that nobody sees draws nothing. */
-const nextPaint = () =>
-  new Promise<void>((resolve) => {
-    requestAnimationFrame(() => setTimeout(resolve))
-    setTimeout(resolve, 1000)
-  })
+const later = (milliseconds = 0) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
+const nextPaint = () => new Promise((resolve) => requestAnimationFrame(resolve)).then(() => later())

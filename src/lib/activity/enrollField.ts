@@ -1,6 +1,21 @@
 import type { EnrollField } from '@/api/records/activity'
 import { isMobile } from '../phoneNumber'
 
+/** A question of an enrollment form, without an answer. */
+export const newField = (title: string, type: EnrollField['type'], more: Partial<EnrollField> = {}): EnrollField => ({
+  title,
+  type,
+  required: false,
+  disabled: false,
+  checkArr: [],
+  photoNum: 0,
+  value: '',
+  radioValue: '',
+  checkValue: [],
+  url: [],
+  ...more,
+})
+
 /** Whether a question asks for a phone number, however its field was made. One with options asks for something else. */
 export const asksPhone = ({ type, title }: Pick<EnrollField, 'type' | 'title'>) =>
   type === '5' || (type === '1' && title === '手机')

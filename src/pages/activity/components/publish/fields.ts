@@ -1,19 +1,5 @@
 import type { EnrollField } from '@/api/records/activity'
-
-/** A question of an enrollment form, without an answer. */
-export const newField = (title: string, type: EnrollField['type'], more: Partial<EnrollField> = {}): EnrollField => ({
-  title,
-  type,
-  required: false,
-  disabled: false,
-  checkArr: [],
-  photoNum: 0,
-  value: '',
-  radioValue: '',
-  checkValue: [],
-  url: [],
-  ...more,
-})
+import { newField } from '@/lib/activity/enrollField'
 
 /** What everybody is asked for. */
 export const fixedFields = () => [

@@ -2,7 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { EnrollCostInfo, EnrollField } from '@/api/records/activity'
 import { formatTime } from '@/lib/time'
 import { chargedToday, faultInFee } from './fee'
-import { faultInFields, fixedFields, newField } from './fields'
+import { newField } from '@/lib/activity/enrollField'
+import { faultInFields, fixedFields } from './fields'
 import { emptyForm, faultInForm, payloadOf, resumed, withCopy, type PublishForm } from './publishForm'
 
 const me = { user: { id: 7, name: '林晓岚', face: 'a.png' }, membership: 'active' }
