@@ -4,11 +4,13 @@ import UnoCSS from 'unocss/vite'
 import { defineConfig } from 'vite'
 import { firstLoad } from './vite/firstLoad'
 import { gifPage } from './vite/gifPage'
+import { iconSheet } from './vite/iconSheet'
 import { libraryAdditions } from './vite/libraries'
 import { localBackend } from './vite/localBackend'
 import { ownFilesAlone } from './vite/ownFiles'
 import { packedCopies } from './vite/packed'
 import { pageList, phoneSides } from './vite/pages'
+import { plainElements } from './vite/plainElements'
 import { runtimeImports, runtimeParts } from './vite/runtimeParts'
 import { tryoutPage } from './vite/tryouts'
 
@@ -41,9 +43,10 @@ export default defineConfig({
     firstLoad,
     gifPage,
     localBackend,
-    uni(),
+    uni({ vueOptions: { template: { compilerOptions: { nodeTransforms: [plainElements] } } } }),
     runtimeImports,
     UnoCSS(),
+    iconSheet,
     packedCopies,
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

@@ -29,6 +29,8 @@ const sizes = new Set(Object.values(pictureSizes))
 interface Wish {
   size?: string
   marks: string[]
+  /** Whoever asks says that they can show it: half as large as a JPEG. */
+  webp?: boolean
 }
 
 /** Sends the picture as its address asks for it, wherever the picture itself would be sent. */
@@ -41,10 +43,13 @@ export async function sendCopy(context: Context, next: Next) {
   if (!size && !marks.length) return
   if (original.status !== 200 || !/^image\/(jpeg|png|webp)/.test(original.headers.get('content-type') ?? '')) return
   const length = original.headers.get('content-length')
-  const key = [context.req.path, length, size, ...marks].join(' ').trimEnd()
+  const webp = context.req.header('accept')?.includes('image/webp')
+  const key = [context.req.path, length, size, ...marks, webp && 'webp'].join(' ').trimEnd()
   const name = createHash('sha1').update(key).digest('hex')
-  const copy = await copyOf(original, { size, marks }, join(folder, name))
+  const copy = await copyOf(original, { size, marks, webp }, join(folder, name))
   original.headers.set('content-length', String(copy.length))
+  original.headers.append('vary', 'accept')
+  if (copy.toString('latin1', 8, 12) === 'WEBP') original.headers.set('content-type', 'image/webp')
   context.res = new Response(new Uint8Array(copy), original)
 }
 
@@ -78,7 +83,7 @@ async function makeCopy(original: Response, wish: Wish, file: string) {
   return copy
 }
 
-async function drawn(whole: Buffer, { size, marks }: Wish) {
+async function drawn(whole: Buffer, { size, marks, webp }: Wish) {
   const picture = sharp(whole, { autoOrient: true })
   const { format, pages = 1, autoOrient } = await picture.metadata()
   // What moves goes on moving.
@@ -87,6 +92,7 @@ async function drawn(whole: Buffer, { size, marks }: Wish) {
     ?.match(/\d+(?=\/|$)/g)!
     .slice(2)
     .map(Number) ?? [Infinity, Infinity, 90]
+  const isSmall = widest <= 800
   const scale = Math.min(1, widest / autoOrient.width, highest / autoOrient.height)
   const width = Math.max(1, Math.round(autoOrient.width * scale))
   const height = Math.max(1, Math.round(autoOrient.height * scale))
@@ -95,8 +101,8 @@ async function drawn(whole: Buffer, { size, marks }: Wish) {
   const copy = await picture
     .resize({ width, height, fit: 'fill' })
     .composite(watermarks.flatMap((mark) => mark ?? []))
-    // A sixth smaller, for twice the time: too long for a whole photo.
-    .toFormat(format, { quality, mozjpeg: widest <= 800 })
+    // Smaller, for more time: too long for a whole photo.
+    .toFormat(webp && isSmall && format === 'jpeg' ? 'webp' : format, { quality, mozjpeg: isSmall })
     .toBuffer()
   return marks.length || copy.length < whole.length ? copy : whole
 }

@@ -29,7 +29,7 @@ async function upload(key: string, content: BlobPart = 'x', change: Record<strin
   form.append('file', new File([content], 'file'))
   return (await app.request('/bucket/', { method: 'POST', body: form })).status
 }
-const get = (key: string) => app.request(`/bucket/${key}`)
+const get = (key: string, init?: RequestInit) => app.request(`/bucket/${key}`, init)
 
 test('credentials last a while, in seconds, and open the bucket for new files alone', async () => {
   const left = credentials.ExpiredTime - Date.now() / 1000
@@ -81,5 +81,9 @@ test('pictures come in the size that their address asks for, upright and never l
   expect(await size(`1app2.png?${thumbnail}`)).toEqual([300, 200])
   expect(await size('1app1.JPG?imageView2/0/w/7/h/7/q/7')).toEqual([1200, 800])
   expect(await (await get(`1app3.png?${thumbnail}`)).text()).toBe('no picture')
+  const typeFor = async (accept: string) =>
+    (await get(`1app1.JPG?${thumbnail}`, { headers: { accept } })).headers.get('content-type')
+  expect(await typeFor('image/avif,image/webp,*/*')).toBe('image/webp')
+  expect(await typeFor('*/*')).toBe('image/jpeg')
   expect((await get(`1app4.png?${thumbnail}`)).status).toBe(404)
 })

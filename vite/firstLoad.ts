@@ -6,6 +6,7 @@ import { PurgeCSS } from 'purgecss'
 import type { ManualChunkMeta, OutputAsset, OutputBundle, OutputChunk } from 'rollup'
 import type { Plugin } from 'vite'
 import * as links from '../src/app/linkedPages'
+import { withIconSheet } from './iconSheet'
 
 const src = fileURLToPath(new URL('../src', import.meta.url))
 const fileOf = (page: string) => `${src}/pages/${page}.vue`
@@ -195,10 +196,10 @@ export const firstLoad: Plugin = {
       return {
         html,
         tags: [
-          { tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head-prepend' },
-          { tag: 'script', children: loadAhead(sheets, linkedScripts), injectTo: 'head-prepend' },
-          { tag: 'script', children: await firstCall(settings), injectTo: 'head-prepend' },
-          { tag: 'style', children: withFontFiles(styles, bundle), injectTo: 'head' },
+          { tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head' },
+          { tag: 'script', children: await firstCall(settings), injectTo: 'head' },
+          { tag: 'script', children: loadAhead(sheets, linkedScripts), injectTo: 'head' },
+          { tag: 'style', children: withFontFiles(withIconSheet(styles), bundle), injectTo: 'head' },
         ],
       }
     },

@@ -16,6 +16,21 @@ function listedPages() {
   return [...pages.map(({ path }) => path), ...paths]
 }
 
+const asyncPage =
+  /const \w+Loader = \(\)=>import\((.*?)\)\.then\(.*\nconst (\w+) = defineAsyncComponent\(extend\({loader:\w+},AsyncComponentOptions\)\)/g
+const pageRoute = /component:{.*renderPage\((\w+),query\)}},\n {2}loader: \w+,/g
+
+/**
+ * What the framework writes out for every page, once: 286 of them would weigh as much as a page that a link opens.
+ * It would also put the query on the page as attributes, and an address could run scripts.
+ */
+const asPage = `
+function asPage(load) {
+  const loader = () => load().then((page) => setupPage(page.default || page))
+  const component = defineAsyncComponent({ loader, ...AsyncComponentOptions })
+  return { loader, component: { setup: () => () => renderPage(component) } }
+}`
+
 /** Lets the type check know the pages of pages.json, and mends the script that the framework makes of it. */
 export const pageList: Plugin = {
   name: 'orlimo:page-list',
@@ -28,10 +43,9 @@ export const pageList: Plugin = {
   transform(code, id) {
     if (!id.endsWith('/pages-json-js')) return
     if (process.env.UNI_PLATFORM === 'app') return
-    // The query would land on the page as attributes, and an address could run scripts.
-    const handsOn = 'extend({},props,{ref: "page"})'
-    if (!code.includes(handsOn)) this.error(`The list of pages no longer has ${handsOn}`)
-    return code.replace(handsOn, '{ref: "page"}')
+    const list = code.replace(asyncPage, 'const $2 = () => import($1)').replace(pageRoute, '...asPage($1),')
+    if (list.includes('Loader')) this.error('The list of pages no longer looks as expected')
+    return list + asPage
   },
 }
 

@@ -31,7 +31,7 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
   '/pages/index/otherIndex': {
     call: 'user-service/card/seeUserCard',
     fields: ({ userId }, viewer) => ({ seeUserId: userId, userId: viewer }),
-    pictures: ({ cardBackgroundUrl, face }) => [cardBackgroundUrl, sized(face, 'thumbnail')],
+    pictures: ({ cardBackgroundUrl, face }) => [sized(cardBackgroundUrl ?? '', 'wide'), sized(face, 'thumbnail')],
     example: 'userId=1001',
   },
   '/pages/association/associationInviteJoin': {
