@@ -109,9 +109,16 @@ test('a record without a token places no order', async () => {
   expect(asked).toEqual([])
 })
 
-test.each(['savePoints', 'callWxXcxOrAlipayOrderPay', 'getOrderPayStatus'])(
-  'the answer of %s is lost: the next tap ends the same order, and a new one begins after it',
-  async (lost) => {
+test.each([
+  ['savePoints', undefined],
+  ['callWxXcxOrAlipayOrderPay', undefined],
+  ['getOrderPayStatus', undefined],
+  ['savePoints', '504 Gateway Time-out'],
+  ['callWxXcxOrAlipayOrderPay', '504 Gateway Time-out'],
+  ['getOrderPayStatus', '504 Gateway Time-out'],
+])(
+  'the answer of %s is lost, in its place comes %s: the next tap ends the same order, and a new one begins after it',
+  async (lost, instead) => {
     let isLost = true
     const orders = new Map<string, boolean>()
     let tokens = 0
@@ -120,7 +127,10 @@ test.each(['savePoints', 'callWxXcxOrAlipayOrderPay', 'getOrderPayStatus'])(
       const { orderToken, orderNum } = data as { orderToken: string; orderNum: string }
       if (action === 'savePoints') orders.set(orderToken, orders.get(orderToken) ?? false)
       if (action === 'callWxXcxOrAlipayOrderPay') orders.set(orderNum, true)
-      if (isLost && action === lost) throw { message: '网络超时' }
+      if (isLost && action === lost) {
+        if (instead) return instead as never
+        throw { message: '网络超时' }
+      }
       const fields = { getOrderToken: `token ${++tokens}`, savePoints: { orderId: 7, orderNum: orderToken } }[action]
       return { code: orders.get(orderNum) === false ? 1 : 0, message: '测试服支付', data: fields ?? { param: '' } }
     })

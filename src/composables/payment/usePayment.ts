@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { accepted, agreed, Refused } from '@/api/accepted'
+import { accepted, agreed, isPassing, Refused } from '@/api/accepted'
 import { callWxXcxOrAlipayOrderPay, getOrderToken } from '@/api/order-service'
 import type {
   GoodsOrderRow,
@@ -69,8 +69,8 @@ export interface Host {
 
 const noTerms: Terms = { shown: () => '', renew: async () => {} }
 
-/** These say nothing about the order: a busy backend, a login that has ended. */
-const isFinal = (failure: unknown) => failure instanceof Refused && ![1002, 1005, 1007].includes(failure.code)
+/** What passes by itself says nothing about the order. */
+const isFinal = (failure: unknown) => failure instanceof Refused && !isPassing(failure)
 
 const tokenFor = async (token: Checkout['token'] = '') =>
   typeof token === 'number' ? withLoading(accepted(getOrderToken({ type: token }))) : token

@@ -1,5 +1,6 @@
 import { Refused } from '@/api/accepted'
 import { getOrderPayStatus } from '@/api/order-service'
+import type { ApiResponse } from '@/api/service'
 
 const patience = 20
 
@@ -9,12 +10,13 @@ export const isPaidBack = (failure: unknown) => failure instanceof Refused && fa
 /** There is no use in asking again: that, or a login that has ended. */
 const isOver = (code: number) => [1005, 1007, 1016].includes(code)
 
-/** Nobody knows without an answer, also of a backend that is too busy for one. */
+/** Nobody knows without the backend's own answer: it may be too busy for one, or a server before it speaks. */
 async function isPaidNow(orderNum: string) {
-  const answer = await getOrderPayStatus({ orderNum }).catch(() => undefined)
-  if (!answer || answer.code === 1002) return undefined
-  if (isOver(answer.code)) throw new Refused(answer.message, answer.code)
-  return answer.code === 0
+  const answer: Partial<ApiResponse> = (await getOrderPayStatus({ orderNum }).catch(() => undefined)) ?? {}
+  const { code, message } = answer
+  if (code === undefined || code === 1002) return undefined
+  if (isOver(code)) throw new Refused(message, code)
+  return code === 0
 }
 
 /** Asks every second, without waiting for the last answer, until one is enough or the patience is at its end. */
