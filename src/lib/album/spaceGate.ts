@@ -17,7 +17,7 @@ async function offer(text: string, page: PageUrl) {
 }
 
 /** By the level that somebody has. */
-const larger = ['个人会员可提升至2G', '企业会员可提升至50G', '招商版会员可提升至500G']
+const larger = ['个人会员可提升至10G', '企业会员可提升至100G', '招商版会员可提升至1T']
 
 const offerSpace = (vipLevel: number) =>
   offer(['您的存储空间不足', larger[vipLevel]].filter(Boolean).join('~'), buyPage)
@@ -41,7 +41,7 @@ export const tellRefusedAlbum = (failure: { code?: number }) => tellSpaceRefusal
 export const tellRefusedPhotos = (failure: { code?: number }) =>
   tellSpaceRefusal(failure, (vipLevel) =>
     vipLevel < 3
-      ? offer('您的存储空间不足~升级招商会员可提升至500G', buyPage)
+      ? offer('您的存储空间不足~升级招商会员可提升至1T', buyPage)
       : isConfirmed('您的存储空间不足', '提示'),
   )
 
