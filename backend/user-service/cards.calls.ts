@@ -8,10 +8,9 @@ import { unreadFrom } from '../im-service/messages'
 import { only, Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
 import { contactsOf, exchangeState, hidden, isClosedTo } from './cards'
-import { cardLikes, collectedCards } from './relations'
 import { leaveTrack } from './tracks'
 import { finishTasks } from './points'
-import { publicRecord, users, type User } from './users'
+import { cardLikes, collectedCards, publicRecord, users, type User } from './users'
 
 const noAddress = { address: '', addressDetail: '', imNavigationLongitude: 0, imNavigationLatitude: 0 }
 

@@ -1,6 +1,6 @@
 import type { CardExchangeState, PersonRow } from '@/api/records/people'
-import { collectedCards, exchangeBetween } from './relations'
-import type { User } from './users'
+import { exchangeBetween } from './relations'
+import { collectedCards, type User } from './users'
 
 /** Who asked sees that it is under way; who was asked sees nothing yet, and may ask back. */
 export function exchangeState(owner: User, viewer?: User): CardExchangeState {

@@ -14,8 +14,8 @@ import { page, Refusal } from '../reply'
 import { personRow } from './cards'
 import { connectionsOf, setStrangers } from './connections'
 import { positions } from './positions'
-import { collectedCards, exchangedWith, requestsTo } from './relations'
-import { users, userWithPhone, type User } from './users'
+import { exchangedWith, requestsTo } from './relations'
+import { collectedCards, users, userWithPhone, type User } from './users'
 
 /** Those who have asked for somebody's card, the latest first. Whoever fetches them has seen them. */
 function waitingFor(user: User) {

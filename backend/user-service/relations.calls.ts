@@ -15,8 +15,8 @@ import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import { exchangeState } from './cards'
 import { tellNewConnection } from './connections'
-import { cardExchanges, cardLikes, collectedCards, exchangeBetween, requestsTo } from './relations'
-import { users, type User } from './users'
+import { cardExchanges, exchangeBetween, requestsTo } from './relations'
+import { cardLikes, collectedCards, users, type User } from './users'
 
 answerUser(editPraiseUserCard, (fields, user) => cardLikes.edit(users.existing(fields.beLikedUserId), user, fields))
 

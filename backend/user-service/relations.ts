@@ -1,9 +1,5 @@
-import { marks } from '../marks'
 import { table } from '../world'
 import { whenClosed } from './closing'
-
-export const cardLikes = marks('cardLikes')
-export const collectedCards = marks('collectedCards')
 
 interface CardExchange {
   id: number

@@ -1,8 +1,8 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import type { RegisterEntrance, UserInfo } from '@/api/records/user'
+import { marks } from '../marks'
 import { only } from '../reply'
 import { now, table } from '../world'
-import { cardLikes, collectedCards } from './relations'
 
 export interface User extends Omit<UserInfo, 'praiseNum' | 'collectNum'> {
   /** Empty until the user has set one. */
@@ -53,6 +53,10 @@ export const users = table<User, 'phone' | 'registerTime'>('users', '该用户�
   shopTeamId: 0,
   staffSince: 0,
 })
+
+/** Who likes somebody's card, and who has put it among their own. */
+export const cardLikes = marks('cardLikes')
+export const collectedCards = marks('collectedCards')
 
 /** What everybody may read of somebody. */
 export const publicRecord = (user: User) => ({

@@ -1,7 +1,6 @@
 import type { CardVideo, StaffLevel, VipLevel } from '@/api/records/user'
 import { cardBackgrounds } from '../../user-service/cardBackgrounds'
-import { cardLikes, collectedCards } from '../../user-service/relations'
-import { hashPassword, newUser } from '../../user-service/users'
+import { cardLikes, collectedCards, hashPassword, newUser } from '../../user-service/users'
 import { day, now } from '../../world'
 
 /** The password of every demo account. */

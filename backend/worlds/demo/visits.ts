@@ -1,7 +1,7 @@
 import { collectedGoods, goods } from '../../goods-service/goods'
 import { addresses } from '../../order-service/addresses'
-import { cardExchanges, collectedCards } from '../../user-service/relations'
-import { users } from '../../user-service/users'
+import { cardExchanges } from '../../user-service/relations'
+import { collectedCards, users } from '../../user-service/users'
 
 export const after = ['shops', 'messages']
 

@@ -40,9 +40,7 @@ export const tellRefusedAlbum = (failure: { code?: number }) => tellSpaceRefusal
 /** Tells why the album didn't take photos that lie in the bucket already. */
 export const tellRefusedPhotos = (failure: { code?: number }) =>
   tellSpaceRefusal(failure, (vipLevel) =>
-    vipLevel < 3
-      ? offer('您的存储空间不足~升级招商会员可提升至1T', buyPage)
-      : isConfirmed('您的存储空间不足', '提示'),
+    vipLevel < 3 ? offer('您的存储空间不足~升级招商会员可提升至1T', buyPage) : isConfirmed('您的存储空间不足', '提示'),
   )
 
 /** Whether there is room for so many bytes in the album; if not, the user knows why. */
