@@ -13,6 +13,9 @@ export const toYuan = (cents: Cents): Yuan => cents / 100
 /** With its decimals, as a price is shown: 19.90. */
 export const priceText = (cents: Cents) => toYuan(cents).toFixed(2)
 
+/** How long a typed amount may get, for its field's `maxlength`: two digits follow the point. */
+export const longestAmount = (typed: string) => (typed.includes('.') ? typed.indexOf('.') + 3 : -1)
+
 /** So many percent of an amount, half a cent rounded up. */
 export const percentOf = (cents: Cents, percent: number): Cents =>
   Math.round((cents * Math.round(percent * 100)) / 10_000)
