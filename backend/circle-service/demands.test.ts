@@ -11,9 +11,10 @@ import { holdNext } from '../reviews'
 import { caller } from '../testCaller'
 import { movePoints, pointsOf } from '../user-service/points'
 import { users } from '../user-service/users'
+import { now } from '../world'
 import { openTestWorld } from '../worlds'
 import { circles } from './circles'
-import { demands } from './demands'
+import { demands, newDemand } from './demands'
 
 openTestWorld('communities')
 const owner = caller('13800000001')
@@ -62,4 +63,13 @@ test('a demand that is held back shows to its author alone', async () => {
   expect((await owner(getCircleDemandInfo, { demandId })).data.content).toBe(text)
   expect((await member(getCircleDemandInfo, { demandId })).code).toBe(1)
   expect((await member(delDemand, { demandId, circleId: 3001 })).code).toBe(1)
+})
+
+test('outsiders get the beginning of an article alone', async () => {
+  const html = `<p>${'茶'.repeat(1100)}</p><p>周六下午两点见</p>`
+  const article = { html, cover: '' }
+  const { id: demandId } = newDemand({ circleId: 3001, userId: 1001, content: '', time: now(), article })
+  const read = async (who: typeof member) => (await who(getCircleDemandInfo, { demandId })).data.articleContent
+  expect(await read(member)).toBe(html)
+  for (const who of [outsider, guest]) expect(await read(who)).toMatch(/^<p>茶+$/)
 })

@@ -73,6 +73,17 @@ export const demandsOf = (circle: { id: number }) =>
     .where('circleId', circle.id)
     .sort((a, b) => b.fixedTopTime - a.fixedTopTime || b.topTime - a.topTime || b.time - a.time)
 
+/** What outsiders get of an article: about as much as their page shows. A picture takes the room of many letters. */
+function beginningOf(html: string) {
+  let room = 1000
+  for (const { 0: piece, 1: picture, index } of html.matchAll(/<(img|video)?[^>]*>|[^<]/giu)) {
+    if (room <= 0) return html.slice(0, index)
+    if (picture) room -= 200
+    else if (!piece.startsWith('<')) room--
+  }
+  return html
+}
+
 /** A demand as this viewer gets it. */
 export function shownDemand(demand: StoredDemand, viewer?: User): Demand {
   const { id, circleId, userId, title, content, images, time, topTime, fixedTopTime, isOvert, article } = demand
@@ -93,7 +104,7 @@ export function shownDemand(demand: StoredDemand, viewer?: User): Demand {
     time: timeAgo(time),
     fileVoList: demand.files,
     demandType: article ? 2 : 0,
-    articleContent: article?.html,
+    articleContent: article && (isMember ? article.html : beginningOf(article.html)),
     cover: article?.cover,
     journalJoinVos: demand.goodsIds.flatMap(linkedGoods),
     cardCollectionStatus: collectedCards.has(author, viewer),
