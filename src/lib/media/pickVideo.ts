@@ -1,5 +1,6 @@
 import { askPermission, type PermissionRequest } from '@/lib/phone/permission'
 import { permissions } from '@/lib/phone/permissionTexts'
+import { isTooLarge } from '@/lib/media/isTooLarge'
 import { uploadVideo } from '@/lib/media/uploadVideo'
 import { withLoading } from '@/lib/tips'
 import { chooseVideo } from '@/platform/chooseVideo'
@@ -23,11 +24,7 @@ export async function pickVideo({
     // Without a message the user has changed his mind.
     if (failure.message) throw failure
   })
-  if (!video) return
-  if (video.size > limit * 1024 * 1024) {
-    uni.showModal({ title: '提示', content: `视频大小不能大于 ${limit}MB`, showCancel: false })
-    return
-  }
+  if (!video || isTooLarge(video.size, limit, '视频')) return
   const { videoUrl, videoId } = await withLoading(uploadVideo(video.tempFilePath), '上传中')
   return { url: videoUrl, duration: video.duration, videoId }
 }

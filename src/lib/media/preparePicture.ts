@@ -2,6 +2,7 @@ import { atMost } from '@/lib/atMost'
 import { compressPicture } from '@/platform/compressPicture'
 import { compressSize } from './compressSize'
 import { cosUploader } from './cos'
+import { isTooLarge } from './isTooLarge'
 
 /** As the phone's picker hands it over; browsers know more of it than phones. */
 export interface ChosenPicture {
@@ -35,7 +36,6 @@ export interface PrepareOptions {
 const longestSide = 1200
 
 const sizeOf = async (filePath: string) => (await uni.getFileInfo({ filePath })).size
-const refuse = (content: string) => void uni.showModal({ title: '提示', content, showCancel: false })
 
 /** A large photo takes a hundred megabytes while it is compressed. */
 const oneByOne = atMost(1)
@@ -51,14 +51,17 @@ async function prepared(
   { path: source, name = source.split('/').pop()!, type = name.split('.').pop()! }: ChosenPicture,
   { limit = 10, ...options }: PrepareOptions,
 ): Promise<PreparedPicture | undefined> {
-  if (!/^(image\/)?(png|jpe?g|bmp)$/i.test(type)) return refuse('图片只能上传 png、jpg、jpeg、bmp格式')
+  if (!/^(image\/)?(png|jpe?g|bmp)$/i.test(type)) {
+    uni.showModal({ title: '提示', content: '图片只能上传 png、jpg、jpeg、bmp格式', showCancel: false })
+    return
+  }
   const isPng = /png$/i.test(type)
   const sourceSize = await sizeOf(source)
   const { quality = compressSize(sourceSize) } = options
   const compressed = await compressPicture(source, { quality, ...(isPng && (await shortened(source))) })
   // A photo that was compressed well before can have grown.
   const path = isPng || (await sizeOf(compressed)) < sourceSize ? compressed : source
-  if ((await sizeOf(path)) > limit * 1024 * 1024) return refuse(`大小不能大于 ${limit}MB`)
+  if (isTooLarge(await sizeOf(path), limit)) return
   return { name, ...(await measured(path)) }
 }
 
