@@ -17,6 +17,10 @@ interface ImportMetaEnv {
   readonly VITE_PLACES_URL: string
   readonly VITE_PLACES_KEY: string
   readonly VITE_ADDRESS_KEY: string
+  readonly VITE_PC_SITE: string
+  readonly VITE_SELLER_SITE: string
+  readonly VITE_OFFICIAL_ACCOUNT_URL: string
+  readonly VITE_FTP_PASSWORD: string
   readonly VITE_MINI_PROGRAM_ID: string
   readonly VITE_SERVICE_PHONE: string
   readonly VITE_BADGED_SHOP_ID: string

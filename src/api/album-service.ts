@@ -126,8 +126,10 @@ export const editStartPageData = album.signed<ById & Pick<AlbumForm, 'startPageS
   'editStartPageData',
 )
 export const editRetouchingMode = album.signed<InAlbum & { retouchingMode: Switch }>('editRetouchingMode')
-/** The owner adds up to 100,000 views. */
-/** `key` is the phone's own name for this addition: sent again, it is still the same one. */
+/**
+ * The owner adds up to 100,000 views. `key` is the phone's own name for this addition: sent again, it is still the same
+ * one.
+ */
 export const addAlbumTotalBrowseNum = album.signed<InAlbum & { num: number; key?: string }>('addAlbumTotalBrowseNum')
 /**
  * Takes the bytes of all files that shall come from the phone into this album. False: there is room, but not enough.

@@ -99,7 +99,7 @@ export const getUserEvaluatedList = userOrder.signed<Paged, GoodsOrderRow[]>('ge
 export const getUserAfterSaleOrderList = userOrder.signed<Paged, RefundListItem[]>('getUserAfterSaleOrderList')
 export const cancelOrder = userOrder.signed<InOrder>('cancelOrder')
 export const confirmReceivingGoods = userOrder.signed<InOrder>('confirmReceivingGoods')
-/** `appraiseItems`: the JSON text of a `AppraiseItem` for each ordered item. */
+/** `appraiseItems`: the JSON text of an `AppraiseItem` for each ordered item. */
 export const orderEvaluate = userOrder.signed<{ appraiseItems: string } & InOrder>('orderEvaluate')
 
 const shopOrder = service('order-service/shopOrder')

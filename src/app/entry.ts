@@ -1,5 +1,5 @@
 import { JumpType, type PushPayload } from '@/api/records/push'
-import { decoded } from '@/lib/outside'
+import { decoded, valuesIn } from '@/lib/outside'
 import { onPushTap } from '@/platform/push'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
@@ -52,14 +52,9 @@ export function scannedValues<Name extends string>(
   const text = codeText(q, prefix)
   // Not one of the app's codes.
   if (text.includes('/')) return {}
+  if (text.startsWith('?')) return valuesIn(text.slice(1)) as { [Value in Name]?: string }
   const values = text.split('_')
-  const pairs = text.startsWith('?')
-    ? text
-        .slice(1)
-        .split('&')
-        .map((pair) => pair.split('='))
-    : names.map((name, index) => [name, values[index]])
-  return Object.fromEntries(pairs)
+  return Object.fromEntries(names.map((name, index) => [name, values[index]])) as { [Value in Name]?: string }
 }
 
 /**

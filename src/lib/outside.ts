@@ -17,5 +17,9 @@ export function parsed<Value>(json: string) {
   }
 }
 
+/** The values of a query like a=1&b=2, as they stand. */
+export const valuesIn = (query: string): Record<string, string | undefined> =>
+  Object.fromEntries(query.split('&').flatMap((pair) => (pair ? [pair.split('=')] : [])))
+
 /** An address of the web; whatever else an address can be, as a script, is none. */
 export const webAddress = (text = '') => (/^https?:\/\//i.test(text.trim()) ? text.trim() : undefined)

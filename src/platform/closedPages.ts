@@ -1,10 +1,11 @@
-interface History {
+/** The browser's own list of what has been opened, which the typings don't know yet. */
+interface Navigation {
   currentEntry: { index: number }
   addEventListener(event: 'currententrychange', listener: (change: { from: { index: number } }) => void): void
 }
 
 /** Browsers that can't tell where they stand just let people go back further. */
-const { navigation } = window as { navigation?: History }
+const { navigation } = window as { navigation?: Navigation }
 const place = () => navigation?.currentEntry.index ?? 0
 
 /** Whether the page in front wants to stay, as one with unsaved texts. */

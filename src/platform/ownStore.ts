@@ -1,7 +1,11 @@
-const layer = 'mini program'
+/** What the mini program's window is called. */
+export const miniProgram = 'mini program'
+
+/** What the keys of a window's own part of the storage begin with. */
+export const prefixOf = (windowName: string) => `${windowName}: `
 
 /** Whether this window is the mini program's, in front of the app. */
-export const isMiniProgram = window.name === layer
+export const isMiniProgram = window.name === miniProgram
 
 /**
  * Phones side by side, and the mini program in front of the app, share one origin; each gets a part of the storage to
@@ -26,4 +30,4 @@ function keepApart(shared: Storage, prefix: string) {
 }
 
 if (isMiniProgram || /^phone \d/.test(window.name))
-  keepApart((isMiniProgram ? parent : window).localStorage, `${window.name}: `)
+  keepApart((isMiniProgram ? parent : window).localStorage, prefixOf(window.name))

@@ -1,7 +1,5 @@
 import type { Recording } from './types'
 
-export type { Recording }
-
 export function record(longest: number): Recording {
   const recorder = uni.getRecorderManager()
   const since = Date.now()

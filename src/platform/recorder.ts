@@ -1,7 +1,5 @@
 import type { Recording } from './types'
 
-export type { Recording }
-
 /** The browser records in a format of its own; phones play MP3 alone. */
 async function mp3(recorded: Blob) {
   const { Mp3Encoder } = await import('@breezystack/lamejs')

@@ -1,8 +1,9 @@
+import { miniProgram, prefixOf } from './ownStore'
 import { virtualPhone } from './virtualPhone'
 
 /** The mini program's page, in front of the app until the person comes back. It starts with the app's login. */
 export function openMiniProgram(path: string) {
-  const own = 'mini program: '
+  const own = prefixOf(miniProgram)
   const stored = Array.from({ length: localStorage.length }, (_, place) => localStorage.key(place)!)
   stored.filter((key) => key.startsWith(own)).forEach((key) => localStorage.removeItem(key))
   for (const key of ['token', 'userInfo', 'launchFlag', 'ip']) {
@@ -16,7 +17,7 @@ export function openMiniProgram(path: string) {
     onclick: leave,
   })
   const frame = Object.assign(document.createElement('iframe'), {
-    name: 'mini program',
+    name: miniProgram,
     src: `${location.pathname}#/${path}`,
   })
   frame.addEventListener('leave', leave)

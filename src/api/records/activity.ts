@@ -8,7 +8,7 @@ export type ActivityStatus = 0 | 1 | 2
 export type ActivityType = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 100
 
 /** 0 unpaid, 1 paid, 3 refund requested, 4 refunded. */
-export type ActivityOrderStatus = 0 | 1 | 3 | 4
+type ActivityOrderStatus = 0 | 1 | 3 | 4
 
 /** 0 shown to visitors, 1 hidden from them. */
 type Hidden = 0 | 1

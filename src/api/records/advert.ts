@@ -1,7 +1,7 @@
 import type { Yuan } from '@/lib/money'
 
 /** 0 in the feed, 1 in a pop-up, 2 for goods. */
-export type AdvertType = 0 | 1 | 2
+type AdvertType = 0 | 1 | 2
 
 /** 0 all, 1 running, 2 ended, 3 under review, 4 rejected. */
 export type AdvertTab = 0 | 1 | 2 | 3 | 4

@@ -2,7 +2,7 @@ import type { Yuan } from '@/lib/money'
 import type { Person } from './people'
 
 /** 0 text, emoji or goods, 1 picture, 2 video, 4 voice. */
-export type ChatMessageType = 0 | 1 | 2 | 4
+type ChatMessageType = 0 | 1 | 2 | 4
 
 export interface ChatMessage {
   receiveUserId: number

@@ -32,7 +32,7 @@ export interface CourseNode {
 }
 
 /** A video as a course answers it: its address has another name than when it was sent. */
-export type PublishedCourseNode = Omit<CourseNode, 'video'> & { url: string }
+type PublishedCourseNode = Omit<CourseNode, 'video'> & { url: string }
 
 export interface CourseListItem {
   id: number

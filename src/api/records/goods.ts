@@ -60,7 +60,7 @@ export interface NewSkuProperty {
   skuPropertyValues: NewSkuPropertyValue[]
 }
 
-export interface SkuPropertyValue extends NewSkuPropertyValue {
+interface SkuPropertyValue extends NewSkuPropertyValue {
   id: number
 }
 

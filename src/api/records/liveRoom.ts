@@ -32,7 +32,7 @@ export enum Signal {
   ended = 100,
 }
 
-export interface LiveCounters {
+interface LiveCounters {
   /** Everybody who has watched, once each, without the anchor. */
   totalAudienceNum: number
   /** Who is there now, the anchor included. */

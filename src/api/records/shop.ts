@@ -148,7 +148,7 @@ export interface ShopTeamSales {
 }
 
 /** 0 clerk, 1 shop manager: one less than the same person's `StaffLevel`. */
-export type StaffMemberLevel = 0 | 1
+type StaffMemberLevel = 0 | 1
 
 interface Invitations {
   totalInviteUserNum: number

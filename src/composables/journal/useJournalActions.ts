@@ -4,7 +4,7 @@ import { delJournal, editPraiseUserJournal } from '@/api/user-service'
 import { useAction } from '@/composables/useAction'
 import type { List } from '@/composables/useList'
 import { useMark } from '@/composables/useMark'
-import { isConfirmed, withLoading } from '@/lib/tips'
+import { isConfirmed, showTipsModel, withLoading } from '@/lib/tips'
 
 /** What the likes and deletions of a `JournalCard` do to the list that it draws. */
 export function useJournalActions(list: Pick<List<Journal>, 'rows' | 'change' | 'remove'>) {
@@ -22,7 +22,7 @@ export function useJournalActions(list: Pick<List<Journal>, 'rows' | 'change' | 
     await withLoading(accepted(delJournal({ journalId: id })))
     const journal = find(id)
     if (journal) list.remove(journal)
-    uni.showToast({ title: '删除成功', icon: 'none' })
+    showTipsModel('删除成功')
   })
 
   return {

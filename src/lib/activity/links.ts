@@ -1,6 +1,6 @@
 import type { Id } from '@/api/records/user'
 import { pageUrl } from '@/app/navigation'
-import { decoded } from '@/lib/outside'
+import { decoded, valuesIn } from '@/lib/outside'
 import { sharedPage } from '@/lib/sharing/send'
 
 /** An activity's page; whoever comes this way was brought by `recommendUserId`. */
@@ -12,7 +12,7 @@ export const activityLink = (activityId: Id, recommendUserId: Id) =>
   sharedPage(activityPath(activityId, recommendUserId))
 
 /** What a page is opened with: a scanned code's text `q` wins over the values beside it. */
-export function linkValues({ q = '', ...query }: Record<string, string | undefined> = {}) {
+export function linkValues({ q = '', ...query }: Record<string, string | undefined> = {}): typeof query {
   const [, scanned = ''] = (decoded(q) ?? q).split('?')
-  return { ...query, ...Object.fromEntries(scanned.split('&').map((pair) => pair.split('='))) } as typeof query
+  return { ...query, ...valuesIn(scanned) }
 }

@@ -1,4 +1,4 @@
-import type { Goods, GoodsCheckoutParams, GoodsSku } from '@/api/records/goods'
+import type { ChosenSku, Goods, GoodsCheckoutParams } from '@/api/records/goods'
 import { openPage } from '@/app/navigation'
 import { showTipsModel } from '@/lib/tips'
 
@@ -10,7 +10,7 @@ interface Way {
 }
 
 /** Leads on with the chosen variant of the goods, if there is one. */
-export function openGoodsCheckout(goods: Goods, { sku, text }: { sku?: GoodsSku; text: string }, way: Way) {
+export function openGoodsCheckout(goods: Goods, { sku, text }: ChosenSku, way: Way) {
   if (!sku) return showTipsModel('该规格暂不可购买')
   const { goodsId, title, coverImage, frankingPrice, serviceClassfiys } = goods
   const params: GoodsCheckoutParams = {

@@ -1,3 +1,4 @@
+import type { VipRenewAmount } from '@/api/records/common'
 import type { PaidLevel, UserInfo } from '@/api/records/user'
 
 interface Level {
@@ -48,3 +49,7 @@ export const levelTitle = (level: number) => levels[level - 1]?.title ?? ''
 
 /** The level that somebody has, or last had; 0: none ever. */
 export const lastLevel = (user?: UserInfo) => user?.vipLevel || user?.vipExpireLevel || 0
+
+/** What a further year of a level costs its member, among all prices that they have. */
+export const renewalPrice = (prices: VipRenewAmount[] | null | undefined, level: PaidLevel) =>
+  prices?.find(({ key }) => key === `RENEW_VIP${level}`)?.amount
