@@ -98,7 +98,7 @@ async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
   // Later scripts leave these sheets to `allStyles`.
   scripts.forEach(({ viteMetadata }) => viteMetadata!.importedCss.clear())
   const css = sheets.map((file) => (bundle[file] as OutputAsset).source).join('')
-  const styles = await neededStyles(css, scripts)
+  const styles = withIconSheet(await neededStyles(css, scripts), css)
   return { html: links.reduce((rest, [link]) => rest.replace(link, ''), html), sheets, styles, linkedScripts }
 }
 
@@ -199,7 +199,7 @@ export const firstLoad: Plugin = {
           { tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head' },
           { tag: 'script', children: await firstCall(settings), injectTo: 'head' },
           { tag: 'script', children: loadAhead(sheets, linkedScripts), injectTo: 'head' },
-          { tag: 'style', children: withFontFiles(withIconSheet(styles), bundle), injectTo: 'head' },
+          { tag: 'style', children: withFontFiles(styles, bundle), injectTo: 'head' },
         ],
       }
     },

@@ -4,25 +4,31 @@ import type { Plugin } from 'vite'
 const drawn =
   /([^{}]+)\{--un-icon:url\("data:image\/svg\+xml;utf8,%3Csvg [^"]*?%3E(.*?)%3C%2Fsvg%3E"\);-webkit-mask:.*?;mask-size:100% 100%/g
 
+const drawings = (css: string) => [...new Set([...css.matchAll(drawn)].map(([, , icon]) => icon))]
+
 /**
  * Puts all icons on one picture, of which each shows its part: a browser needs as long for every single one as for
- * dozens of elements. Between two icons the height of one is free, so that none shows another's edge.
+ * dozens of elements. Between two icons the height of one is free, so that none shows another's edge. `all`: the styles
+ * that replace these later, and have each icon at the same place.
  */
-export function withIconSheet(css: string) {
-  const rules = [...css.matchAll(drawn)]
-  const icons = [...new Set(rules.map(([, , icon]) => icon))]
+export function withIconSheet(css: string, all = css) {
+  const icons = drawings(css)
   if (!icons[0]) return css
-  const height = icons.length * 2 - 1
-  const drawings = icons.map((icon, place) => `%3Cg transform='translate(0 ${place * 48})'%3E${icon}%3C/g%3E`).join('')
-  const sheet = `url("data:image/svg+xml;utf8,%3Csvg viewBox='0 0 24 ${height * 24}' xmlns='http://www.w3.org/2000/svg'%3E${drawings}%3C/svg%3E")`
+  const places = drawings(all)
+  const height = places.length * 2 - 1
+  const onSheet = icons
+    .map((icon) => `%3Cg transform='translate(0 ${places.indexOf(icon) * 48})'%3E${icon}%3C/g%3E`)
+    .join('')
+  const sheet = `url("data:image/svg+xml;utf8,%3Csvg viewBox='0 0 24 ${height * 24}' xmlns='http://www.w3.org/2000/svg'%3E${onSheet}%3C/svg%3E")`
   // All browsers know the rule by this name, older ones by no other.
   const mask = '-webkit-mask'
+  const selectors: string[] = []
   const placed = css.replace(drawn, (_, selector, icon) => {
-    const place = (icons.indexOf(icon) / (icons.length - 1 || 1)) * 100
+    selectors.push(selector)
+    const place = (places.indexOf(icon) / (places.length - 1 || 1)) * 100
     return `${selector}{${mask}-position:0 ${place.toFixed(4)}%`
   })
-  const selectors = rules.map(([, selector]) => selector).join()
-  return `${placed}${selectors}{${mask}-image:${sheet};${mask}-size:100% ${height}00%;${mask}-repeat:no-repeat}`
+  return `${placed}${selectors.join()}{${mask}-image:${sheet};${mask}-size:100% ${height}00%;${mask}-repeat:no-repeat}`
 }
 
 export const iconSheet: Plugin = {

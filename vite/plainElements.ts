@@ -2,8 +2,11 @@ import type { CompilerOptions } from 'vue/compiler-sfc'
 
 type NodeTransform = NonNullable<CompilerOptions['nodeTransforms']>[number]
 
-/** What only the framework's component knows to do, and a reference to it. */
-const special: Record<string, RegExp> = { view: /^(ref$|hover)/, text: /^(ref$|decode|selectable|space)/ }
+/** What only the framework's component knows to do, and references to it. */
+const special: Record<string, RegExp> = {
+  view: /^(ref$|hover|change:)/,
+  text: /^(ref$|change:|decode|selectable|space)/,
+}
 
 /**
  * In a browser, the page framework makes a component of every `<view>` and `<text>`, though most do no more than the

@@ -51,7 +51,7 @@ test('who is ticked stays so while others are searched for; once removed, they s
 
   await page.goBack()
   await tap(page, '群数据')
-  await expect(page.getByText('今日：').nth(1).locator('../..')).toHaveText('今日：2')
+  await expect(page.getByText('今日：').nth(1).locator('..')).toHaveText('今日：2')
   await seen(page, '退群成员').last().click()
   const chart = page.locator('.line-chart')
   const { width, height } = (await chart.boundingBox())!
