@@ -14,22 +14,34 @@ interface Text {
   type: Purpose
   code: string
   time: number
-  /** Wrong guesses that are still forgiven; a code that was used has none. */
+  /** Wrong guesses that are still forgiven. */
   tries: number
+  isUsed?: boolean
 }
 
 export const texts = table<Text>('texts')
 const lifetime = 10 * 60_000
 
 /** Only the latest code counts, for its own phone and purpose. */
-export function checkedCode(phone: string, type: Purpose, code: string) {
+function latestText(phone: string, type: Purpose) {
   const text = texts.rows.filter((other) => other.phone === phone && other.type === type).at(-1)
-  const counts = text && text.tries > 0 && text.time + lifetime > now()
-  if (counts && text.code === code) return text
-  throw new Refusal('验证码错误或已过期', 1, () => counts && text.tries--)
+  return text && text.tries > 0 && text.time + lifetime > now() ? text : undefined
+}
+
+/** A code that can still be used, or a refusal. */
+export function checkedCode(phone: string, type: Purpose, code: string) {
+  const text = latestText(phone, type)
+  if (text?.code === code && !text.isUsed) return text
+  throw new Refusal('验证码错误或已过期', 1, () => text && text.tries--)
 }
 
 /** Takes a texted code, or refuses it. */
 export function redeemCode(phone: string, type: Purpose, code: string) {
-  checkedCode(phone, type, code).tries = 0
+  checkedCode(phone, type, code).isUsed = true
+}
+
+/** Whether a code has just been taken: where the answer was lost, it comes again. */
+export function isRedeemed(phone: string, type: Purpose, code: string) {
+  const text = latestText(phone, type)
+  return text?.code === code && text.isUsed
 }

@@ -21,13 +21,13 @@ import {
   userIdOf,
   weChatWithPhone,
 } from '../common-service/weChat'
-import { redeemCode } from '../push-service/smsCodes'
+import { isRedeemed, redeemCode } from '../push-service/smsCodes'
 import { Refusal } from '../reply'
 import { cardBackgrounds } from './cardBackgrounds'
 import { finishTasks, rewardInvitation } from './points'
 import { endSessions, forceOut, startSession } from './sessions'
 import { loginPasswords } from './wrongPasswords'
-import { hashPassword, newUser, ownRecord, users, userWithPhone, type User } from './users'
+import { hashPassword, isPassword, newUser, ownRecord, users, userWithPhone, type User } from './users'
 
 /** The app's word for a phone without a push client id. */
 const noDevice = '暂无'
@@ -74,11 +74,18 @@ answer(registerOrSetPassword, (fields) => {
     password: fields.type === 0 && fields.openId ? is.optional(newPassword) : newPassword,
     deviceId: device,
   })
-  const user = type === 0 ? register({ ...fields, ...proven, openId }) : setPassword(proven)
+  const user =
+    servedBefore(type, proven) ?? (type === 0 ? register({ ...fields, ...proven, openId }) : setPassword(proven))
   return signedIn(user, deviceId)
 })
 
 type Proven = { phone: string; code: string; password: string }
+
+/** Whose password this very code has set to this one: the answer that told so was lost. */
+function servedBefore(type: 0 | 1, { phone, code, password }: Proven) {
+  const user = userWithPhone(phone)
+  if (user?.passwordHash && isRedeemed(phone, type, code) && isPassword(password, user.passwordHash)) return user
+}
 
 function register({ phone, code, password, openId, registerEntranceType, recommendUserId }: Registration & Proven) {
   if (userWithPhone(phone)) throw new Refusal('该手机号码已注册，请直接登录')

@@ -51,7 +51,17 @@ test('a texted code registers its own phone, once', async () => {
   expect(data).not.toHaveProperty('passwordHash')
   expect(userWithPhone(fresh)).toMatchObject({ registerEntranceType: 7, recommendUserId: 1002 })
   expect((await setPassword(1, fresh, code)).code).not.toBe(0)
-  expect((await setPassword(0, fresh, code)).message).toContain('已注册')
+  expect((await setPassword(0, fresh, code, { password: 'another9' })).message).toContain('已注册')
+})
+
+test.each([
+  { deed: 'registers', type: 0, phone: fresh },
+  { deed: 'sets a password', type: 1, phone: known },
+] as const)('whoever $deed and hears no answer sends the form once more, and is in', async ({ type, phone }) => {
+  const code = await textedCode(phone, type)
+  for (let time = 0; time < 2; time++) expect((await setPassword(type, phone, code)).data).toMatchObject({ phone })
+  expect((await setPassword(type, phone, code, { password: 'another9' })).code).not.toBe(0)
+  expect((await logIn(phone, 'secret99')).code).toBe(0)
 })
 
 test('a code is gone after ten minutes, or after five wrong guesses', async () => {

@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/user'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { page, Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import { dateTime } from '../time'
 import { now } from '../world'
 import { pictureOf, videoReview, videos } from './cardVideos'
@@ -23,14 +24,16 @@ answerUser(getUserVideoList, (fields, user) => {
 })
 
 answerUser(addUserVideo, (fields, user) => {
-  const { fileId, ...video } = checked(fields, {
+  const { fileId, ...told } = checked(fields, {
     type: kind,
     url: is.video,
     time: is.text('视频时长', 10),
     fileId: is.text('视频', 100),
   })
-  const cover = pictureOf(video.url, fileId)
-  videoReview.publish({ ...video, cover, userId: user.id, createTime: now() })
+  const video = { ...told, cover: pictureOf(told.url, fileId), userId: user.id }
+  const own = [...videos.where('userId', user.id), ...videoReview.waitingOf(user)]
+  // Whoever heard no answer sends it once more.
+  if (!own.some((known) => readsLike(known, video))) videoReview.publish({ ...video, createTime: now() })
 })
 
 function ownVideo(user: User, id: Id) {

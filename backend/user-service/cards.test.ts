@@ -43,8 +43,10 @@ test('whoever hides the card from strangers hides all of it', async () => {
 
 test('a video on the card is one’s own, one of each kind, and leaves the card when it is deleted', async () => {
   const video = { type: 1 as const, url: 'bucket://a.mp4', time: '00:00:08', fileId: 'x1' }
-  await owner(addUserVideo, video)
-  const [{ id, cover }] = (await owner(getUserVideoList, { type: 1, toPage: 1 })).data
+  // The first answer may have been lost.
+  for (let time = 0; time < 2; time++) await owner(addUserVideo, video)
+  const [{ id, cover }, ...others] = (await owner(getUserVideoList, { type: 1, toPage: 1 })).data
+  expect(others).toEqual([])
   expect(cover).toMatch(/x1\.jpg$/)
   expect((await other(setUserVideo, { type: 1, id })).code).toBe(1)
   for (let time = 0; time < 2; time++) await owner(setUserVideo, { type: 1, id })

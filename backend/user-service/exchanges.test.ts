@@ -35,7 +35,8 @@ test('whoever is asked accepts; nobody gets a card by accepting what was never a
   expect((await other(getCardApplyExchangeRemind, undefined)).data).toBe(1)
   expect(await pending(other)).toMatchObject([{ userId: 1001, cardExchangeStatus: -1 }])
   expect((await other(getCardApplyExchangeRemind, undefined)).data).toBe(0)
-  expect((await other(agreeExchangeCard, { ids: '1001' })).code).toBe(0)
+  // The first answer may have been lost.
+  for (let time = 0; time < 2; time++) expect((await other(agreeExchangeCard, { ids: '1001' })).code).toBe(0)
   expect(await exchanged(one)).toMatchObject([{ userId: 1002, cardExchangeStatus: 1 }])
 })
 

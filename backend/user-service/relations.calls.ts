@@ -15,7 +15,7 @@ import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import { exchangeState } from './cards'
 import { tellNewConnection } from './connections'
-import { cardExchanges, exchangeBetween, requestsTo } from './relations'
+import { cardExchanges, exchangeBetween, exchangedWith, requestsTo } from './relations'
 import { cardLikes, collectedCards, users, type User } from './users'
 
 answerUser(editPraiseUserCard, (fields, user) => cardLikes.edit(users.existing(fields.beLikedUserId), user, fields))
@@ -46,19 +46,22 @@ answerUser(applyCardExchange, ({ exchangeUserId }, user) => {
   return exchangeState(owner, user)
 })
 
-/** The requests to somebody that the call names, by who asked. */
-function namedRequests(user: User, fields: { ids: string }) {
-  const { ids } = checked(fields, { ids: is.joined(is.id) })
-  return requestsTo(user).filter(({ userId }) => ids.includes(userId))
-}
+/** The requests to somebody that a call names, by who asked. */
+const requestsFrom = (ids: number[], user: User) => requestsTo(user).filter(({ userId }) => ids.includes(userId))
+const people = { ids: is.joined(is.id) }
 
 answerUser(agreeExchangeCard, (fields, user) => {
-  const asked = namedRequests(user, fields)
-  if (!asked.length) throw new Refusal('对方没有申请交换名片')
+  const { ids } = checked(fields, people)
+  const asked = requestsFrom(ids, user)
+  // Whoever heard no answer accepts once more.
+  const isDone = exchangedWith(user).some((id) => ids.includes(id))
+  if (!asked.length && !isDone) throw new Refusal('对方没有申请交换名片')
   asked.forEach((request) => exchange(request, user))
 })
 
-answerUser(delApplyExchangeCard, (fields, user) => namedRequests(user, fields).forEach(cardExchanges.remove))
+answerUser(delApplyExchangeCard, (fields, user) =>
+  requestsFrom(checked(fields, people).ids, user).forEach(cardExchanges.remove),
+)
 
 answerUser(delExchangeCard, ({ exchangeUserId }, user) => {
   const known = exchangeBetween(is.id(exchangeUserId), user.id)
