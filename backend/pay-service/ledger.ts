@@ -19,8 +19,9 @@ interface Entry {
   orderNum: string
   state: State
   time: number
-  /** Withdrawals only: the account as it was then. */
+  /** Withdrawals only: the account as it was then, and what tells one that comes again from another one. */
   payee?: { holder: string; openBank: string; settleAccountNo: string }
+  key?: string
 }
 
 /**

@@ -41,7 +41,15 @@ answerUser(getUserTransactionRecordList, ({ type, toPage }, user) => {
 const isGroupBuy = (orderNum: string) => Boolean(orderNum && goodsOrders.where('orderNum', orderNum).at(0)?.assemble)
 
 answerUser(applyWithdrawal, (fields, user) => {
-  const { account, amount } = checked(fields, { account: is.oneOf([2, 3]), amount: is.amount('提现金额') })
+  const { account, amount, key } = checked(fields, {
+    account: is.oneOf([2, 3]),
+    amount: is.amount('提现金额'),
+    key: is.optional(is.text('编号', 50), undefined),
+  })
+  const sent = key && ledger.where('key', key).find(({ userId }) => userId === user.id)
+  // The answer that told so was lost.
+  if (sent && sent.amount === -amount) return
+  if (sent) throw new Refusal('刚才的提现已提交，请返回钱包查看')
   const { personalStatus, companyStatus } = merchantStatuses(user)
   if (account === 2 && !user.vipLevel) throw new Refusal('黄金会员才能开启企业提现')
   if ((account === 3 ? personalStatus : companyStatus) !== 2) throw new Refusal('请先完成商户认证')
@@ -57,6 +65,7 @@ answerUser(applyWithdrawal, (fields, user) => {
     state: 'leaving',
     time: now(),
     payee: { holder, openBank, settleAccountNo },
+    key,
   })
 })
 

@@ -81,7 +81,10 @@ test('what was earned can be withdrawn once it is settled, to the cent', async (
 
   for (const amount of ['', '1.99', '123.46', '5.001', '-5'])
     expect((await seller(applyWithdrawal, { account: 3, amount })).code, amount).toBe(1)
-  expect((await seller(applyWithdrawal, { account: 3, amount: '123.45' })).code).toBe(0)
+  const withdraw = async (amount: string) => (await seller(applyWithdrawal, { account: 3, amount, key: 'a' })).message
+  // The first answer may have been lost.
+  expect([await withdraw('123.45'), await withdraw('123.45')]).toEqual(['', ''])
+  expect(await withdraw('50')).toBe('刚才的提现已提交，请返回钱包查看')
   expect(await wallet()).toMatchObject({ totalAmount: 0, shopAmount: 123.45 })
   const rows = async (type: 0 | 1) => (await seller(getUserTransactionRecordList, { type, toPage: 1 })).data.length
   expect([await rows(0), await rows(1)]).toEqual([2, 1])

@@ -279,8 +279,8 @@ export const getMyWalletInfo = wallet.signed<void, WalletInfo>('getMyWalletInfo'
 export const getUserTransactionRecordList = wallet.signed<{ type: 0 | 1 | 2 } & Paged, WalletRecord[]>(
   'getUserTransactionRecordList',
 )
-/** `amount` as typed, in yuan. */
-export const applyWithdrawal = wallet.signed<{ account: MerchantType; amount: string }>('applyWithdrawal')
+/** `amount` as typed, in yuan. With its `key` one that comes again, because its answer was lost, is known. */
+export const applyWithdrawal = wallet.signed<{ account: MerchantType; amount: string; key?: string }>('applyWithdrawal')
 
 const integral = service('user-service/integral')
 
