@@ -49,8 +49,14 @@ const tabs: (OrderStatus[] | undefined)[] = [undefined, [0], [6], [1], [2]]
 answerUser(getUserOrderList, ({ type, toPage }, user) => page(boughtBy(user, tabs[Number(type)]), toPage, shownOrder))
 answerUser(getUserEvaluatedList, ({ toPage }, user) => page(boughtBy(user, [3]), toPage, shownOrder))
 
-answerUser(cancelOrder, ({ orderId }, user) => move(ownOrder(user, orderId), [0], 9))
-answerUser(confirmReceivingGoods, ({ orderId }, user) => move(ownOrder(user, orderId), [2], 3))
+/** A step that the buyer takes. Whoever heard no answer takes it once more. */
+const stepOf = (call: typeof cancelOrder, from: OrderStatus, to: OrderStatus) =>
+  answerUser(call, ({ orderId }, user) => {
+    const order = ownOrder(user, orderId)
+    if (order.status !== to) move(order, [from], to)
+  })
+stepOf(cancelOrder, 0, 9)
+stepOf(confirmReceivingGoods, 2, 3)
 
 const enclosure = is.record({ type: is.oneOf([0, 1]), url: is.video, time: is.optional(is.whole('时长'), undefined) })
 const appraise = is.record({

@@ -7,6 +7,7 @@ import {
   callWxXcxOrAlipayOrderPay,
   cancelGoodsOrderRefund,
   cancelOrder,
+  confirmGoodsOrderRefund,
   confirmReceivingGoods,
   deliverGoods,
   getAfterSaleOrderList,
@@ -153,16 +154,21 @@ test('what is told once more, because its answer was lost, is done once and read
     expect(first.code).toBe(0)
     return first.data as number
   }
+  const { data: unpaid } = await buyer(saveGoodsOrder, await wish(buyer))
+  await twice(() => buyer(cancelOrder, unpaid))
+  expect(sku().stock).toBe(2)
   const order = await bought()
   const parcel = { expressCollectionId: 1, expressNum: 'SF1' }
   await twice(() => keeper(deliverGoods, { ...order, takeWay: 0, ...parcel }))
   expect((await keeper(deliverGoods, { ...order, takeWay: 1 })).code).toBe(1)
-  await buyer(confirmReceivingGoods, order)
+  await twice(() => buyer(confirmReceivingGoods, order))
   const goodsOrderRefundId = await twice(() => buyer(applyGoodsRefund, complaint(order)))
-  await keeper(agreeGoodsOrderRefund, { goodsOrderRefundId })
+  await twice(() => keeper(agreeGoodsOrderRefund, { goodsOrderRefundId }))
   await twice(() => buyer(addGoodsOrderRefundExpressInfo, { goodsOrderRefundId, ...parcel }))
+  await twice(() => keeper(confirmGoodsOrderRefund, { goodsOrderRefundId }))
+  expect(actions.get('refunds')!.run({})).toHaveLength(1)
   const { data } = await buyer(getGoodsOrderRefundInfo, { goodsOrderRefundId })
-  expect(data.goodsOrderRefundRecordList.map(({ status }) => status)).toEqual([0, 3, 4])
+  expect(data.goodsOrderRefundRecordList.map(({ status }) => status)).toEqual([0, 3, 4, 5, 6])
 
   const reviewed = await received()
   const review = { goodsOrderItemId: reviewed.orderId, starRating: 5, content: '好', enclosures: [] }

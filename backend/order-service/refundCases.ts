@@ -48,13 +48,18 @@ function write(refund: RefundCase, status: RefundRecord['status'], content: stri
   refund.entries.push({ id: refund.id * 10 + refund.entries.length, status, content: text, time: now() })
 }
 
+/** Answers whether the case has moved. It hasn't if it was there: whoever heard no answer takes the step once more. */
 function step(refund: RefundCase, from: RefundStep[], to: RefundStep) {
-  if (!from.includes(refund.step)) throw new Refusal('售后状态已变化，请刷新后再试')
+  if (!from.includes(refund.step)) {
+    if (refund.step === to) return false
+    throw new Refusal('售后状态已变化，请刷新后再试')
+  }
   refund.step = to
   const { days = 0 } = patience[to] ?? {}
   refund.until = days && now() + days * day
   if (days) ending.set(refund, refund.until)
   else ending.callOff(refund)
+  return true
 }
 
 const orderOf = ({ orderId }: RefundCase) => goodsOrders.existing(orderId)
@@ -80,7 +85,7 @@ export function apply(order: GoodsOrderRecord, reasonId: number, content: string
 
 /** The shop agrees, and says where the goods go. */
 export function accept(refund: RefundCase) {
-  step(refund, [0], 1)
+  if (!step(refund, [0], 1)) return
   write(refund, 3, returnAddressOf(shops.existing(orderOf(refund).shopId)))
   tell(refund, 'buyer', '卖家已同意退货，请在五天内寄回并填写物流，逾期售后将关闭。')
 }
@@ -90,7 +95,7 @@ const goOn = (refund: RefundCase) => moveOrder(orderOf(refund), [5], 3)
 
 /** The shop refuses, with its reason. */
 export function refuse(refund: RefundCase, reason: string) {
-  step(refund, [0], 4)
+  if (!step(refund, [0], 4)) return
   write(refund, 2, reason)
   tell(refund, 'buyer', '卖家拒绝了退货申请。')
   goOn(refund)
@@ -98,7 +103,7 @@ export function refuse(refund: RefundCase, reason: string) {
 
 /** The buyer thinks better of it. */
 export function cancel(refund: RefundCase) {
-  step(refund, [0, 1], 5)
+  if (!step(refund, [0, 1], 5)) return
   write(refund, 1)
   goOn(refund)
 }
@@ -122,7 +127,7 @@ export function changeParcel(refund: RefundCase, parcel: ReturnParcel) {
 /** The goods are back: their price returns to the buyer, the postage doesn't. */
 export function receive(refund: RefundCase) {
   const order = orderOf(refund)
-  step(refund, [2], 3)
+  if (!step(refund, [2], 3)) return
   write(refund, 5)
   const amount = toYuan(takeBack(order))
   write(refund, 6, { amount, expressFe: toYuan(order.expressFee) })
