@@ -6,10 +6,11 @@ export const readsLike = <Row extends object>(row: Row, fields: Partial<Row>) =>
 
 /** For so long a text that comes again is taken for the same one. */
 const recently = 10 * 60_000
+export const isRecent = (time: number) => time > now() - recently
 
 /**
  * Whether one of somebody's latest records already reads like this: where the answer was lost, they send it once more.
  * Later on the same may be said anew.
  */
 export const isSentBefore = <Row extends { time: number }>(rows: Row[], fresh: Partial<Row>) =>
-  rows.some((row) => row.time > now() - recently && readsLike(row, fresh))
+  rows.some((row) => isRecent(row.time) && readsLike(row, fresh))

@@ -19,6 +19,7 @@ import { goods, goodsItem, onSale } from '../goods-service/goods'
 import { orderKind } from '../order-service/orders'
 import { sell } from '../order-service/sell'
 import { only, page, Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import { ownShop } from '../shop-service/shops'
 import { dateTime } from '../time'
 import { spendPoints } from '../user-service/points'
@@ -77,7 +78,7 @@ answerUser(getSureLaunchAdvertGoodsList, ({ shopId }, user) =>
   onSale(ownShop(user, shopId).id).map((item) => ({ ...goodsItem(item), isLaunch: isAdvertised(item.id) ? 1 : 0 })),
 )
 
-/** Nobody pays twice for the same goods, also when an answer got lost. */
+/** Nobody pays twice for the same goods. */
 function refuseAdvertised(goodsId: number) {
   if (isAdvertised(goodsId)) throw new Refusal('当前商品正在投放中，请不要重复选择！')
 }
@@ -88,17 +89,20 @@ answerUser(integralLaunchGoodsAdvert, (fields, user) => {
   const item = goods.existing(wish.goodsId)
   ownShop(user, item.shopId)
   if (!item.isOnSale) throw new Refusal('请先上架该商品')
-  refuseAdvertised(item.id)
   const { price, exposureNum } = offered(pointsPackages, wish.id)
-  spendPoints(user, price, '发布商品广告')
-  adverts.add({
+  const advert = {
     userId: user.id,
     content: wish.content,
     region: wish.extensionRegion,
     goodsId: item.id,
     packageId: wish.id,
     exposureNum,
-  })
+  }
+  // Sent again after an answer that got lost.
+  if (adverts.where('goodsId', item.id).some((known) => !known.examineStatus && readsLike(known, advert))) return
+  refuseAdvertised(item.id)
+  spendPoints(user, price, '发布商品广告')
+  adverts.add(advert)
 })
 
 const inTab: Record<AdvertTab, (advert: StoredAdvert) => boolean> = {

@@ -53,7 +53,9 @@ function running(seen: number, exposureNum = 100) {
 }
 
 test('goods are paid for once, meet readers once staff agree, and are free again when all have seen them', async () => {
-  expect([(await launch()).code, (await launch()).code, pointsOf(1001)]).toEqual([0, 1, 900])
+  // The first answer may have been lost; another text is another advert.
+  const codes = [(await launch()).code, (await launch()).code, (await launch({ content: '春茶' })).code]
+  expect([codes, pointsOf(1001)]).toEqual([[0, 0, 1], 900])
   const [{ id: advertId }] = await tab(3)
   expect(await met()).toEqual([])
   decide('同意')

@@ -44,6 +44,7 @@ test('the link of a pack gives the photos to whoever knows its code, until it ex
   expect((await owner()(delPackTack, { id: packing.id })).message).toBe('链接正在生成中！')
 
   moveClock(now() + 10_000)
+  await owner()(createPackTask, originals)
   const [{ status, extractedUrl, extractedCode }] = await tasks()
   expect(status).toBe(1)
   expect(await (await app.request(extractedUrl)).text()).toContain('共 11 张照片')

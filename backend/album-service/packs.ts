@@ -4,6 +4,7 @@ import type { PackContent, PackTask } from '@/api/records/album'
 import { packContents } from '@/lib/album/packContents'
 import { deadline } from '../deadlines'
 import { Refusal } from '../reply'
+import { isRecent } from '../sentBefore'
 import { pathOf } from '../uploads'
 import { guarded } from '../user-service/wrongPasswords'
 import { day, now, table } from '../world'
@@ -56,7 +57,8 @@ export function startPack(album: StoredAlbum, contents: PackContent[]) {
   const dataType = labels.join('、')
   const isSame = (pack: StoredPack) => pack.dataType === dataType && String(pack.photoIds) === String(photoIds)
   // Sent again, for want of an answer.
-  if (packs.where('albumId', album.id).some((pack) => pack.status === 0 && isSame(pack))) return
+  if (packs.where('albumId', album.id).some((pack) => pack.status !== 2 && isRecent(pack.createTime) && isSame(pack)))
+    return
 
   const pack = packs.add({
     albumId: album.id,

@@ -78,7 +78,9 @@ answerUser(editCircle, (fields, user) => {
 })
 
 answerUser(signOutCircle, ({ circleId, memberType }, user) => {
-  const circle = circleFor(user, circleId)
+  const circle = circles.get(circleId)
+  // Whoever heard no answer leaves once more.
+  if (!circle || !memberIn(circle, user)) return
   const isOwner = circle.ownerId === user.id
   // Whoever only meant to leave may have been handed the community meanwhile.
   if (memberType && (Number(memberType) === 1) !== isOwner) throw new Refusal('群主已变更，请确认后重试')

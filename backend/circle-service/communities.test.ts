@@ -105,11 +105,13 @@ test('a muted room takes the owner and shop cards; only the owner deletes; forwa
   expect((await owner(transmitCircleMessage, { circleId: other.id, messageId: said })).message).toBe('该群已关闭消息区')
   other.isMessageStatus = 0
   const forwarding = { circleId: other.id, messageId: said }
-  // The first answer was lost; afterwards the same text is forwarded within the community.
-  for (let times = 0; times < 2; times++) expect((await owner(transmitCircleMessage, forwarding)).code).toBe(0)
-  const [copy] = (await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data
+  // The first answer was lost, and somebody came in; afterwards the same text is forwarded within the community.
+  expect((await owner(transmitCircleMessage, forwarding)).code).toBe(0)
+  await friend(applyJoinCircle, { circleId: other.id })
+  expect((await owner(transmitCircleMessage, forwarding)).code).toBe(0)
+  const [, copy] = (await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data
   await owner(transmitCircleMessage, { ...forwarding, messageId: copy.id })
-  expect((await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data).toHaveLength(2)
+  expect((await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data).toHaveLength(3)
   const [forwarded] = (await owner(getCircleMessageList, { circleId: other.id, toPage: 1 })).data
   expect(forwarded).toMatchObject({ content: '100% 同意 <b>', memberType: 1 })
   // Who came into one community has not come into the other.

@@ -119,7 +119,8 @@ test('whoever only means to leave doesn’t dissolve the community that was hand
   await owner(transferCircleGroupLeader, { circleId, groupLeaderUserId: 1002 })
   expect((await friend(signOutCircle, { circleId, memberType: 2 })).code).toBe(1)
   expect(membersOf(circle)).toHaveLength(2)
-  expect((await friend(signOutCircle, { circleId, memberType: 1 })).code).toBe(0)
+  // The first answer may have been lost.
+  for (let time = 0; time < 2; time++) expect((await friend(signOutCircle, { circleId, memberType: 1 })).code).toBe(0)
   expect(circles.get(circleId)).toBeUndefined()
 })
 

@@ -11,13 +11,13 @@ import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { goods } from '../goods-service/goods'
 import { page, Refusal } from '../reply'
-import { readsLike } from '../sentBefore'
+import { isRecent, readsLike } from '../sentBefore'
 import { shops } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import { circleFor, memberIn, type StoredCircle } from './circles'
 import { count } from './figures'
-import { lastMessage, messages, senderOf } from './messages'
+import { messages, senderOf } from './messages'
 
 type Message = (typeof messages.rows)[number]
 
@@ -111,9 +111,12 @@ answerUser(transmitCircleMessage, ({ circleId, messageId }, user) => {
   if (type === 6 || type === 7) throw new Refusal('该消息无法转发')
   refuseIfMuted(target, user, type)
   const forwarded = { circleId: target.id, userId: user.id, type, content, time, forwardedId }
-  const last = lastMessage(target)
+  const last = messages
+    .where('circleId', target.id)
+    .filter(({ userId }) => userId === user.id)
+    .at(-1)
   // Whoever gets no answer forwards it once more.
-  if (last && readsLike(last, forwarded)) return
+  if (last && isRecent(last.createTime) && readsLike(last, forwarded)) return
   count('interactionUserNum', target.id, user.id)
   messages.add({ ...forwarded, createTime: now() })
 })

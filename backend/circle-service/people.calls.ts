@@ -73,7 +73,8 @@ answerUser(setAdministrators, (fields, user) => {
   const appointed = chosen(circle, checked(fields, { adminUserIds: people }).adminUserIds)
   if (!appointed.length) throw new Refusal('所选成员已退出社群')
   for (const member of appointed) {
-    if (member.type !== 2) throw new Refusal('只有普通成员可以成为管理员')
+    // Managers stay what they are: their appointment comes again where its answer was lost.
+    if (member.type === 1) throw new Refusal('只有普通成员可以成为管理员')
     member.type = 3
   }
   if (managersOf(circle).length > mostManagers) throw new Refusal(`管理员不能超过${mostManagers}人`)
@@ -86,8 +87,10 @@ answerUser(relieveAdministrators, (fields, user) => {
 })
 
 answerUser(transferCircleGroupLeader, (fields, user) => {
-  const circle = circleFor(user, fields.circleId, 'owner')
   const { groupLeaderUserId: id } = checked(fields, { groupLeaderUserId: is.id })
+  // Whoever heard no answer isn't the owner any more.
+  if (id !== user.id && circleFor(user, fields.circleId).ownerId === id) return
+  const circle = circleFor(user, fields.circleId, 'owner')
   const heir = memberIn(circle, { id })
   if (!heir || id === user.id) throw new Refusal('请选择其他社群成员')
   handOver(circle, heir)

@@ -57,7 +57,8 @@ test('ten plain members become managers, all that were chosen or none', async ()
   expect(await appoint(ids.slice(1))).toBe(1)
   expect(await appoint([1999])).toBe(1)
   expect(roles()).not.toContain(3)
-  expect(await appoint(ids.slice(2))).toBe(0)
+  // The first answer may have been lost.
+  for (let time = 0; time < 2; time++) expect(await appoint(ids.slice(2))).toBe(0)
   expect((await ask(getCircleUserList, { circleId, toPage: 1, type: 2 })).data).toMatchObject([{ userId: 1002 }])
   expect((await caller(newcomer)(relieveAdministrators, { circleId, adminUserIds: '1003' })).code).toBe(1)
   await ask(relieveAdministrators, { circleId, adminUserIds: '1003' })
@@ -68,7 +69,7 @@ test('the community has one owner, who hands it to another member', async () => 
   const hand = async (phone: string, groupLeaderUserId: number) =>
     (await caller(phone)(transferCircleGroupLeader, { circleId, groupLeaderUserId })).code
   expect([await hand(friend, 1002), await hand(owner, 1001), await hand(owner, 1999)]).toEqual([1, 1, 1])
-  expect(await hand(owner, 1002)).toBe(0)
+  expect([await hand(owner, 1002), await hand(owner, 1002)]).toEqual([0, 0])
   expect([circle.ownerId, roles(), await hand(owner, 1001)]).toEqual([1002, [2, 1, 2], 1])
 })
 

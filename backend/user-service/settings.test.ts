@@ -1,5 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
-import { cancellationUser, getUserInfo, passwordLogin, signOutLogin, userSetUp } from '@/api/user-service'
+import {
+  cancellationUser,
+  getUserInfo,
+  passwordLogin,
+  scanCodeLogin,
+  signOutLogin,
+  userSetUp,
+} from '@/api/user-service'
 import { actions } from '../backstage'
 import { caller } from '../testCaller'
 import { openTestWorld } from '../worlds'
@@ -31,6 +38,12 @@ test.each([{}, { vipLevel: 3 }, { logViewRange: 4 }, { isStrangerVisible: 1, isD
     expect(await record()).toEqual(before)
   },
 )
+
+test('a computer’s code is good for whoever scans it first, however often', async () => {
+  const code = { qrKey: actions.get('officeLogin')!.run({}) as string }
+  const scan = async (ask: typeof call) => (await ask(scanCodeLogin, code)).code
+  expect([await scan(call), await scan(call), await scan(caller('13800000002'))]).toEqual([0, 0, 1])
+})
 
 test('a logout ends the login of this phone alone', async () => {
   const otherPhone = caller(phone)
