@@ -4,6 +4,7 @@ import type { HttpBindings } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono, type MiddlewareHandler } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
+import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
 import { csrf } from 'hono/csrf'
 import { sendTable } from './activity-service/enrollTable'
@@ -68,6 +69,7 @@ const goodsLimit = upTo(50 * mb)
 
 export const app = new Hono<Served>()
   .use(only(isAddressed))
+  .use(compress())
   .use('/api/*', cors())
   .use('/bucket/*', cors())
   .use('/places/*', cors())

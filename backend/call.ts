@@ -44,10 +44,14 @@ const bucket = 'bucket://'
 export const bucketAddress = (context: Context) => `${originOf(context)}/bucket/`
 
 /** Answers with JSON, in which the bucket's files have their addresses. */
-export const sendJson = (context: Context, value: unknown) =>
-  context.body(JSON.stringify(value).replaceAll(bucket, bucketAddress(context)), 200, {
+export function sendJson(context: Context, value: unknown) {
+  const text = JSON.stringify(value).replaceAll(bucket, bucketAddress(context))
+  return context.body(text, 200, {
     'content-type': 'application/json; charset=utf-8',
+    // Short answers travel as they are.
+    'content-length': String(Buffer.byteLength(text)),
   })
+}
 
 /** The road of every call: signature, caller, handler, envelope. */
 export async function answerCall(context: Context) {

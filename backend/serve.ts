@@ -1,6 +1,5 @@
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
-import { compress } from 'hono/compress'
 import { etag } from 'hono/etag'
 import type { AddressInfo } from 'node:net'
 import { app, connectPhone, greeting, open } from './app'
@@ -11,7 +10,7 @@ process.env.VITE_PUBLIC_URL ??= import.meta.env.VITE_PUBLIC_URL
 open(process.env.WORLD, Boolean(process.env.FRESH))
 const files = serveStatic({ root: process.env.APP ?? 'dist/build/h5', precompressed: true })
 app.use('/assets/*', keptFor(forEver), files)
-app.use('/*', etag(), keptFor('no-cache'), compress(), files)
+app.use('/*', etag(), keptFor('no-cache'), files)
 
 const server = serve({ fetch: app.fetch, port: Number(process.env.PORT ?? 5173) }, ({ port }: AddressInfo) => {
   console.log(`http://localhost:${port}/  ${greeting}`)
