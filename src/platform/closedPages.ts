@@ -8,8 +8,17 @@ interface Navigation {
 const { navigation } = window as { navigation?: Navigation }
 const place = () => navigation?.currentEntry.index ?? 0
 
+/** Says no to a question that lies over the page, and tells whether there was one. */
+function closeQuestion() {
+  const ways = document.querySelectorAll<HTMLElement>('.uni-modal__btn, .uni-actionsheet__mask')
+  const no = [...ways].find((way) => way.getClientRects().length)
+  no?.click()
+  return Boolean(no)
+}
+
 /** Whether the page in front wants to stay, as one with unsaved texts. */
 function isHeld() {
+  if (closeQuestion()) return true
   const page = getCurrentPages().pop() as { $vm?: { $: { onBackPress?: ((press: object) => unknown)[] } } } | undefined
   const answers = page?.$vm?.$.onBackPress?.map((ask) => ask({ from: 'backbutton' }))
   return answers?.includes(true)

@@ -61,6 +61,16 @@ test('notifications are switched in the system, and shown as they stand there', 
   await isOff(page, '关闭定向推送')
 })
 
+test('the browser’s back key says no to a question, and the page stays', async ({ page }) => {
+  await openSettings(page)
+  await page.getByText('退出', { exact: true }).click()
+  const question = page.getByText('是否退出登录')
+  await question.waitFor()
+  await page.goBack()
+  await expect(question).toBeHidden()
+  await expect(page).toHaveURL(/personalSet$/)
+})
+
 test('a logout empties the phone, ends the login and closes every page', async ({ page, request }) => {
   await openSettings(page)
   const asked = page.waitForRequest('**/signOutLogin')
