@@ -21,7 +21,7 @@ import { meetDeadlines } from '../deadlines'
 import { goods } from '../goods-service/goods'
 import { lives } from '../live-service/lives'
 import { notices } from '../live-service/notices'
-import { addresses } from '../order-service/addresses'
+import { addresses, addressesOf } from '../order-service/addresses'
 import { goodsOrders, move } from '../order-service/goodsOrders'
 import { placeOrder, refunds, settle } from '../order-service/orders'
 import { purchase } from '../order-service/purchase'
@@ -31,6 +31,7 @@ import { dateTime } from '../time'
 import { day, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
 import { grant } from './memberships'
+import { positions } from './positions'
 import { users } from './users'
 
 async function close(phone = '13800000001') {
@@ -129,6 +130,13 @@ test('nobody waits for somebody who is gone', async () => {
   expect([users.existing(1003).subjectionShopId, adverts.rows]).toEqual([0, [kept]])
   expect([demands.get(demand.id), demands.get(other.id)]).toEqual([undefined, other])
   expect([live.endTime > 0, notice.status, circle.ownerId]).toEqual([true, 3, 1002])
+})
+
+test('nothing tells any more where somebody is who is gone', async () => {
+  openShop()
+  positions.add({ id: 1002, latitude: 30, longitude: 120 })
+  await close('13800000002')
+  expect([addressesOf({ id: 1002 }), positions.rows]).toEqual([[], []])
 })
 
 test('the years of a member who is gone are over: no later one begins', async () => {

@@ -12,7 +12,4 @@ export const photographers = table<{
   personalSignature: string
 }>('photographers', '该摄影师不存在')
 
-whenClosed(({ id }) => {
-  const photographer = photographers.get(id)
-  if (photographer) photographers.remove(photographer)
-})
+whenClosed(({ id }) => photographers.where('id', id).forEach(photographers.remove))
