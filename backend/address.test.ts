@@ -48,8 +48,10 @@ test('a misspelt or failing action says so', async () => {
   const headers = { host: 'localhost', 'content-type': 'application/json' }
   const misspelt = await ask('/backstage/logn', {}, headers)
   expect([misspelt.status, await misspelt.text()]).toEqual([404, expect.stringContaining('logn')])
-  const failing = await ask('/backstage/world', { name: 'nowhere' }, headers)
-  expect([failing.status, await failing.text()]).toEqual([400, expect.stringContaining('nowhere')])
+  for (const [action, fields] of Object.entries({ world: { name: 'nowhere' }, login: { phone: 'nobody' } })) {
+    const failing = await ask(`/backstage/${action}`, fields, headers)
+    expect([failing.status, await failing.text()]).toEqual([400, expect.stringMatching(/nowhere|没有这个用户/)])
+  }
 })
 
 test('a call of several megabytes is refused in words', async () => {

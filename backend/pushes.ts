@@ -6,7 +6,7 @@ import { bucketAddressFor, isAddressed } from './address'
 import { backstage } from './backstage'
 import { afterwards } from './changes'
 import { devicesOf } from './user-service/sessions'
-import { userWithPhone } from './user-service/users'
+import { existingUser } from './user-service/users'
 
 /** The phones that listen, by the client id that the push service gave them. */
 const phones = new Map<string, { socket: WebSocket; bucket: string }>()
@@ -45,6 +45,6 @@ export const pushToUser = (userId: number, payload: PushPayload) =>
 
 backstage('push', '推送消息', { phone: '手机号，可不填', payload: '内容 (JSON)' }, ({ phone, payload }) => {
   const message = JSON.parse(payload) as PushPayload
-  if (phone) pushToUser(userWithPhone(phone)!.id, message)
+  if (phone) pushToUser(existingUser(phone).id, message)
   else phones.forEach((_, clientId) => push(clientId, message))
 })

@@ -2,7 +2,7 @@ import { backstage } from './backstage'
 import { plain } from './changes'
 import { systemMessages, tellUser } from './common-service/systemMessages'
 import { Refusal } from './reply'
-import { userWithPhone, type User } from './user-service/users'
+import { existingUser, type User } from './user-service/users'
 import { table, type Table } from './world'
 
 /** Whose next publication waits for a review, by user id. */
@@ -75,9 +75,9 @@ export function reviewed<Row extends { id: number }, Told extends keyof Row>(
 export const holdNext = ({ id }: User) => void (watched.get(id) ?? watched.add({ id }))
 
 const phone = { phone: '手机号' }
-backstage('holdNext', '下一条发布先审核', phone, ({ phone }) => holdNext(userWithPhone(phone)!))
+backstage('holdNext', '下一条发布先审核', phone, ({ phone }) => holdNext(existingUser(phone)))
 backstage('approve', '审核通过', phone, ({ phone }) => {
-  const waiting = held.rows.filter(({ userId }) => userId === userWithPhone(phone)?.id)
+  const waiting = held.where('userId', existingUser(phone).id)
   if (!waiting.length) throw new Refusal('没有待审核的内容')
   for (const item of waiting) {
     kinds.get(item.kind)!(item.row)

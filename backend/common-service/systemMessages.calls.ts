@@ -3,7 +3,7 @@ import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { page } from '../reply'
 import { timeAgo } from '../time'
-import { userWithPhone } from '../user-service/users'
+import { existingUser } from '../user-service/users'
 import { systemMessages, tellUser, unreadNotices } from './systemMessages'
 
 answerUser(getClassNotReadInfo, (_, user) => ({
@@ -30,5 +30,5 @@ backstage(
   'systemMessage',
   '发系统消息',
   { phone: '手机号', title: '标题', message: '内容' },
-  ({ phone, title, message }) => void tellUser(userWithPhone(phone)!.id, { title, message }),
+  ({ phone, title, message }) => void tellUser(existingUser(phone).id, { title, message }),
 )

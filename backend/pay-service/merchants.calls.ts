@@ -21,7 +21,7 @@ import { shops } from '../shop-service/shops'
 import { dateTime } from '../time'
 import { hideUploads, uploadedAs } from '../uploads'
 import { finishTasks } from '../user-service/points'
-import { users, userWithPhone } from '../user-service/users'
+import { existingUser, users } from '../user-service/users'
 import { now } from '../world'
 import {
   banks,
@@ -196,8 +196,8 @@ backstage('merchants', '待审核的商户', {}, () =>
 
 backstage('merchant', '审核商户', { phone: '手机号', answer: '同意，或驳回的原因' }, ({ phone, answer }) => {
   if (!answer) throw new Refusal('请填写“同意”或驳回的原因')
-  const user = userWithPhone(phone)!
-  const merchant = merchants.rows.find((row) => row.userId === user.id && waits(row))
+  const user = existingUser(phone)
+  const merchant = merchants.where('userId', user.id).find(waits)
   if (!merchant) throw new Refusal('没有待审核的商户信息')
   const isAgreed = answer === '同意'
   if (merchant.former) {

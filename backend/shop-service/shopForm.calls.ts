@@ -7,7 +7,7 @@ import { merchantStatuses } from '../pay-service/merchants'
 import { Refusal } from '../reply'
 import { videos } from '../user-service/cardVideos'
 import { finishTasks } from '../user-service/points'
-import { userWithPhone, type User } from '../user-service/users'
+import { existingUser, type User } from '../user-service/users'
 import { newShop, ownShop, shopCategories, shops } from './shops'
 import { withdrawApplications } from './staffApplications'
 
@@ -73,5 +73,5 @@ answerUser(getEditShopInfo, ({ shopId }: SeenShop, user): SavedShopForm => {
 })
 
 backstage('shopName', '锁定店铺名称', { phone: '店主手机号', lock: '锁定填 1，解锁填 0' }, ({ phone, lock }) => {
-  shops.existing(userWithPhone(phone)!.shopId).isNameLocked = lock === '1'
+  shops.existing(existingUser(phone).shopId).isNameLocked = lock === '1'
 })

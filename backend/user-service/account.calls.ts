@@ -27,7 +27,7 @@ import { cardBackgrounds } from './cardBackgrounds'
 import { finishTasks, rewardInvitation } from './points'
 import { endSessions, forceOut, startSession } from './sessions'
 import { loginPasswords } from './wrongPasswords'
-import { hashPassword, isPassword, newUser, ownRecord, users, userWithPhone, type User } from './users'
+import { existingUser, hashPassword, isPassword, newUser, ownRecord, users, userWithPhone, type User } from './users'
 
 /** The app's word for a phone without a push client id. */
 const noDevice = '暂无'
@@ -156,12 +156,12 @@ answerUser(editUserInfo, (fields, user) => {
   finishTasks(user)
 })
 
-backstage('login', '登录', { phone: '手机号' }, ({ phone }) => signedIn(userWithPhone(phone)!))
+backstage('login', '登录', { phone: '手机号' }, ({ phone }) => signedIn(existingUser(phone)))
 
-backstage('forceOut', '强制下线', { phone: '手机号' }, ({ phone }) => forceOut(userWithPhone(phone)!.id))
+backstage('forceOut', '强制下线', { phone: '手机号' }, ({ phone }) => forceOut(existingUser(phone).id))
 
 backstage('bindWeChat', '绑定微信', { phone: '账号', weChat: '微信绑定的手机号' }, ({ phone, weChat }) =>
-  bindWeChat(weChatWithPhone(weChat).openId, userWithPhone(phone)!.id),
+  bindWeChat(weChatWithPhone(weChat).openId, existingUser(phone).id),
 )
 
 backstage(
@@ -169,6 +169,6 @@ backstage(
   '修改用户资料',
   { phone: '手机号', change: '改动 (JSON)，如 {"vipLevel":1}' },
   ({ phone, change }) => {
-    Object.assign(userWithPhone(phone)!, JSON.parse(change))
+    Object.assign(existingUser(phone), JSON.parse(change))
   },
 )

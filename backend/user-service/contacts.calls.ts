@@ -15,7 +15,7 @@ import { personRow } from './cards'
 import { connectionsOf, setStrangers } from './connections'
 import { positions } from './positions'
 import { exchangedWith, requestsTo } from './relations'
-import { collectedCards, users, userWithPhone, type User } from './users'
+import { collectedCards, existingUser, users, type User } from './users'
 
 /** Those who have asked for somebody's card, the latest first. Whoever fetches them has seen them. */
 function waitingFor(user: User) {
@@ -92,11 +92,8 @@ answerUser(getNearbyUser, (fields, user) => {
 
 backstage(
   'strangers',
-  '增加人脉',
+  '人脉数量',
   { phone: '手机号', contacts: '人脉数量', invited: '邀请注册的人数' },
-  ({ phone, contacts, invited }) => {
-    const user = userWithPhone(phone)
-    if (!user) throw new Refusal('没有这个用户')
-    setStrangers(user, { contacts: Number(contacts) || 0, invited: Number(invited) || 0 })
-  },
+  ({ phone, contacts, invited }) =>
+    setStrangers(existingUser(phone), { contacts: Number(contacts) || 0, invited: Number(invited) || 0 }),
 )

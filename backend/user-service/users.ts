@@ -1,7 +1,7 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import type { RegisterEntrance, UserInfo } from '@/api/records/user'
 import { marks } from '../marks'
-import { only } from '../reply'
+import { only, Refusal } from '../reply'
 import { now, table } from '../world'
 
 export interface User extends Omit<UserInfo, 'praiseNum' | 'collectNum'> {
@@ -82,6 +82,13 @@ export const isComplete = ({ name, job, company, email, address, personalSignatu
 
 /** Closed accounts have no phone any more, so that none finds nobody. */
 export const userWithPhone = (phone: string) => (phone ? users.where('phone', phone).at(0) : undefined)
+
+/** The account that a form behind the scenes names, or a word that there is none. */
+export function existingUser(phone: string) {
+  const user = userWithPhone(phone)
+  if (!user) throw new Refusal(`没有这个用户：${phone}`)
+  return user
+}
 
 /** Adds an account, as it stands before its first card. */
 export const newUser = (user: Partial<User> & { phone: string }) => users.add({ registerTime: now(), ...user })
