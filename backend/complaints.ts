@@ -42,7 +42,7 @@ export function complain(
 backstage('complaints', '投诉与举报', {}, () =>
   [...complaints.rows].reverse().map(({ userId, time, ...complaint }) => ({
     ...complaint,
-    from: users.get(userId)!.name,
+    from: users.existing(userId).name,
     time: dateTime(time),
   })),
 )

@@ -96,7 +96,7 @@ answerUser(getCircleDetails, ({ circleId }, user) => {
 
 function shown(circle: StoredCircle, viewer: User): Circle {
   const { ownerId, joinMoney, percentMoney } = circle
-  const owner = users.get(ownerId)!
+  const owner = users.existing(ownerId)
   const member = memberIn(circle, viewer)!
   const people = membersOf(circle)
   const live = liveIn(circle)
@@ -108,7 +108,7 @@ function shown(circle: StoredCircle, viewer: User): Circle {
     sureRefundPrescription: refundHours,
     headImages: facesOf(circle),
     memberList: people.slice(0, 9).map(({ userId }) => {
-      const { face, name, job } = users.get(userId)!
+      const { face, name, job } = users.existing(userId)
       return { headImg: face, userName: name, job }
     }),
     memberNum: people.length,

@@ -126,4 +126,4 @@ export function enter(
 export const facesOf = (circle: StoredCircle) =>
   membersOf(circle)
     .slice(0, 9)
-    .map(({ userId }) => users.get(userId)!.face)
+    .map(({ userId }) => users.existing(userId).face)

@@ -87,7 +87,7 @@ function beginningOf(html: string) {
 /** A demand as this viewer gets it. */
 export function shownDemand(demand: StoredDemand, viewer?: User): Demand {
   const { id, circleId, userId, title, content, images, time, topTime, fixedTopTime, isOvert, article } = demand
-  const author = users.get(userId)!
+  const author = users.existing(userId)
   const circle = circles.existing(circleId)
   const isMember = memberIn(circle, viewer) ? 1 : 0
   return {

@@ -22,7 +22,7 @@ answerUser(getCircleInvitationList, ({ circleId }, viewer) => {
   const broughtIn = broughtInto(circle)
   const row = (user: User) => ({ face: user.face, userName: user.name, importUserNum: broughtIn(user) })
   const ranking = membersOf(circle)
-    .map(({ userId }) => users.get(userId)!)
+    .map(({ userId }) => users.existing(userId))
     .map((user) => ({ id: user.id, ...row(user) }))
     .sort((a, b) => b.importUserNum - a.importUserNum)
   const rank = ranking.findIndex(({ id }) => id === viewer.id) + 1

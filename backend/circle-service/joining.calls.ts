@@ -34,7 +34,7 @@ answer(getJoinCardCircleInfo, ({ circleId, shareUserId }, viewer) => {
   const deductionIntegral = payForLook(circle, viewer)
   if (viewer && !memberIn(circle, viewer) && !Number(shareUserId)) countLook(circle, viewer)
   const { title, circleIntroduce, ownerId, joinType, joinMoney, isWechatSubscription } = circle
-  const owner = users.get(ownerId)!
+  const owner = users.existing(ownerId)
   const people = membersOf(circle)
   const asksForm = circle.isJoinCircleInfo && circle.joinAttributes.length ? 1 : 0
   return {
@@ -45,7 +45,7 @@ answer(getJoinCardCircleInfo, ({ circleId, shareUserId }, viewer) => {
     deductionIntegral,
     demandNum: demandsOf(circle).length,
     memberList: people.slice(0, 10).map(({ userId }) => {
-      const person = users.get(userId)!
+      const person = users.existing(userId)
       const { face, name, job } = person
       const { personalSignature } = contactsOf(person, viewer)
       return { userId, headImg: face, userName: name, job, personalSignature }

@@ -21,7 +21,7 @@ interface StoredMessage {
 /** The chat rooms of all communities, oldest first. */
 export const messages = table<StoredMessage>('circleMessages', '该消息已被删除')
 
-export const senderOf = ({ userId }: StoredMessage) => users.get(userId)!
+export const senderOf = ({ userId }: StoredMessage) => users.existing(userId)
 
 /** The last line of a community's chat. */
 export const lastMessage = ({ id }: { id: number }) => messages.where('circleId', id).at(-1)

@@ -57,7 +57,7 @@ answerUser(getCircleGroupSigninList, (fields, user) => {
   for (const { userId, time } of signinsOf(circle)) {
     if (time >= startTime && time < endTime + day) byMember.set(userId, [...(byMember.get(userId) ?? []), time])
   }
-  return page([...byMember], fields.toPage, ([userId, times]) => shown(users.get(userId)!, times[0], times.length))
+  return page([...byMember], fields.toPage, ([userId, times]) => shown(users.existing(userId), times[0], times.length))
 })
 
 /** Signs the scanned member in, whoever has done so before. */

@@ -27,7 +27,7 @@ export function tipBoard(given: Tip[], user: User, tokenType: OrderTokenType) {
   const tops = [...totals].sort(([, a], [, b]) => b - a).slice(0, 10)
   return {
     appreciateTops: tops.map(([userId, amount]) => {
-      const { face, name: userName, company, job } = users.get(userId)!
+      const { face, name: userName, company, job } = users.existing(userId)
       return { userId, face, userName, company, job, amount: toYuan(amount) }
     }),
     myAppreciateAmount: toYuan(totals.get(user.id) ?? 0),
@@ -38,7 +38,7 @@ export function tipBoard(given: Tip[], user: User, tokenType: OrderTokenType) {
 /** The latest first. */
 export const tipList = (given: Tip[]) =>
   [...given].reverse().map(({ userId, amount, time }) => ({
-    userName: users.get(userId)!.name,
+    userName: users.existing(userId).name,
     amount: toYuan(amount),
     createTime: dateTime(time),
   }))

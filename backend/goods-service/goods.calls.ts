@@ -21,7 +21,7 @@ import { goodsFor, goodsItem, onSale, recommended, wholeGoods } from './goods'
 answer(getIndexGoods, ({ shopId }) => {
   const shop = shops.get(shopId)
   if (!shop) return null
-  const owner = users.get(shop.userId)!
+  const owner = users.existing(shop.userId)
   return {
     shopLogo: shop.logo,
     shopName: shop.shopName,

@@ -32,7 +32,7 @@ export function rankingOf({ id }: StoredLive): InviteRankRow[] {
   return [...counts]
     .sort(([, a], [, b]) => b - a)
     .map(([inviterId, inviteNum]) => {
-      const { face, name } = users.get(inviterId)!
+      const { face, name } = users.existing(inviterId)
       return { face, userName: name, inviteNum }
     })
 }

@@ -33,7 +33,7 @@ export function announce(notice: Omit<StoredNotice, 'id' | 'status'>) {
 
 function tellBookers(notice: StoredNotice, message: { jumpType: JumpType; title: string; liveId?: number }) {
   const { id: liveNoticeId, circleId, anchorUserId, title } = notice
-  const payload = { ...message, body: `${users.get(anchorUserId)!.name}：${title}`, liveNoticeId, circleId }
+  const payload = { ...message, body: `${users.existing(anchorUserId).name}：${title}`, liveNoticeId, circleId }
   subscriptions.who(notice).forEach(({ userId }) => pushToUser(userId, payload))
 }
 
@@ -53,7 +53,7 @@ export function fulfil(notice: StoredNotice, liveId: number) {
 
 export function shownNotice(notice: StoredNotice, viewer?: User): LiveNotice {
   const { id, anchorUserId, title, startTime, status } = notice
-  const anchor = users.get(anchorUserId)!
+  const anchor = users.existing(anchorUserId)
   return {
     id,
     anchorUserId,

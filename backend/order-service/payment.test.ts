@@ -53,7 +53,7 @@ const endings = deadline('testSeatsEnd', seats, (order) => void (order.isOver = 
 const seat = (userId: number) => ({
   seat: 5,
   payChannels: 'xcx' as const,
-  orderToken: recordToken(users.get(userId)!, seats, 5),
+  orderToken: recordToken(users.existing(userId), seats, 5),
 })
 
 test('a token is good for its owner, for its kind, and for a day', async () => {

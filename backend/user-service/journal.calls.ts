@@ -93,7 +93,7 @@ answerUser(editPraiseUserJournalComment, (fields, user) => {
 
 function shownJournal(journal: StoredJournal, viewer?: User): Journal {
   const { id, userId, content, images, video, addressName, time, goodsIds } = journal
-  const author = users.get(userId)!
+  const author = users.existing(userId)
   return {
     id,
     userId,
