@@ -1,22 +1,7 @@
 import { areaList } from '@vant/area-data'
 
-/** The first character of each letter's part of a dictionary; no word begins with I, U or V. */
-const beginnings = { A: '阿', B: '八', C: '嚓', D: '哒', E: '妸', F: '发', G: '旮', H: '哈', J: '讥', K: '咔', L: '垃' }
-const endings = {
-  M: '妈',
-  N: '拏',
-  O: '噢',
-  P: '妑',
-  Q: '七',
-  R: '呥',
-  S: '仨',
-  T: '他',
-  W: '屲',
-  X: '夕',
-  Y: '丫',
-  Z: '帀',
-}
-const letters = Object.entries({ ...beginnings, ...endings })
+/** Each letter with the first character of its part of a dictionary; no word begins with I, U or V. */
+const letters = 'A阿 B八 C嚓 D哒 E妸 F发 G旮 H哈 J讥 K咔 L垃 M妈 N拏 O噢 P妑 Q七 R呥 S仨 T他 W屲 X夕 Y丫 Z帀'.split(' ')
 
 /** Characters that are read in another way in these names, and some that sound as they do there. */
 const readings = { 厦门: '夏门', 长: '常', 乐清: '月清', 泊头: '博头' }

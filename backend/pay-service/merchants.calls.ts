@@ -23,9 +23,8 @@ import { hideUploads, uploadedAs } from '../uploads'
 import { finishTasks } from '../user-service/points'
 import { existingUser, users } from '../user-service/users'
 import { now } from '../world'
+import { banks, branches } from './banks'
 import {
-  banks,
-  branches,
   certificationOf,
   merchantOf,
   merchants,
