@@ -136,7 +136,8 @@ export function statusOf({ startTime, endTime }: Pick<StoredActivity, 'startTime
 /** Whether nobody can enroll any more, or change what people enroll in. */
 export const isClosed = ({ endEnrollTime }: StoredActivity) => now() >= timeOf(endEnrollTime)
 
-const isPaidFee = ({ type, price }: Fee) => type === 1 && price > 0
+/** A fee that costs something. */
+export const isPaidFee = ({ type, price }: Fee) => type === 1 && price > 0
 const isDiscounted = (fee: Fee) => isPaidFee(fee) && fee.isDiscount === 1 && now() < timeOf(fee.discountEndTime) + day
 
 export const isPay = ({ fee }: StoredActivity): Switch => (isPaidFee(fee) ? 1 : 0)

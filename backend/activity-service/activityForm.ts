@@ -7,7 +7,7 @@ import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import { users, type User } from '../user-service/users'
 import { now } from '../world'
-import { free, type Fee, type StoredActivity } from './activities'
+import { free, isPaidFee, type Fee, type StoredActivity } from './activities'
 import { questionsIn, versionWith } from './questions'
 import { refuseTheme } from './themes'
 
@@ -115,7 +115,7 @@ function arranged(fields: ActivityForm, user: User, activity?: StoredActivity) {
   })
   const { isSupportRefund, isJoinCard, circleId, posterImg } = rest
   if (!posterImg.length) throw new Refusal('请选择活动海报')
-  const isPaid = enrollCostInfo.type === 1 && enrollCostInfo.price > 0
+  const isPaid = isPaidFee(enrollCostInfo)
   if (isPaid && !user.vipLevel && !isDeepStrictEqual(enrollCostInfo, activity?.fee))
     throw new Refusal('开通黄金及以上会员即可设置活动收费价格')
   if (isJoinCard && !circleId) throw new Refusal('请先选择要关联的社群')

@@ -16,12 +16,12 @@ export function promoterOf(activity: StoredActivity, user: User, recommendUserId
 
 /** The page loads again whenever it is shown: only somebody's first look counts. Guests have no name to tell them by. */
 export function noteView(activity: StoredActivity, viewer?: User, recommendUserId?: Id) {
-  const seen = viewer && views.where('userId', viewer.id).filter(({ activityId }) => activityId === activity.id)
-  if (!seen?.length) activity.viewNum++
-  if (!seen) return
-  const promoterId = promoterOf(activity, viewer!, recommendUserId)
+  if (!viewer) return void activity.viewNum++
+  const seen = views.where('userId', viewer.id).filter(({ activityId }) => activityId === activity.id)
+  if (!seen.length) activity.viewNum++
+  const promoterId = promoterOf(activity, viewer, recommendUserId)
   if (!seen.some((view) => view.promoterId === promoterId))
-    views.add({ activityId: activity.id, userId: viewer!.id, promoterId })
+    views.add({ activityId: activity.id, userId: viewer.id, promoterId })
 }
 
 /** Everybody who takes part because of a promoter, the latest first, by that one's id. */

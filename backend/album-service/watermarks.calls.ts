@@ -10,6 +10,7 @@ import type { Id } from '@/api/records/user'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import type { User } from '../user-service/users'
 import { albumFor } from './albums'
 import { photosOf } from './photos'
@@ -54,9 +55,8 @@ answerUser(saveAlbumWatermarkInfo, (fields, user) => {
   }
   const album = albumFor(user, albumId)
   const known = watermarksOf(album)
-  const names = Object.keys(look) as (keyof typeof look)[]
   // Sent again, for want of an answer.
-  if (known.some((mark) => names.every((name) => mark[name] === look[name]))) return
+  if (known.some((mark) => readsLike(mark, look))) return
   if (known.length >= 5) throw new Refusal('最多添加5个水印')
   watermarks.add({ ...look, albumId: album.id })
 })

@@ -21,7 +21,6 @@ import { checked, is } from '../checks'
 import { goods, goodsFor, goodsItem, onSale, type StoredSku } from '../goods-service/goods'
 import { skuIn, stockFields, stockNow, withIds } from '../goods-service/skus'
 import { goodsOrders } from '../order-service/goodsOrders'
-import { orderWith } from '../order-service/orders'
 import { orderOf } from '../order-service/purchase'
 import { sell } from '../order-service/sell'
 import { page, Refusal } from '../reply'
@@ -101,11 +100,7 @@ answerUser(openAssemble, (fields, user) => {
   if (assembles.where('goodsId', item.id).some(isOpen)) return
   // A piece costs here what the shop sells it for.
   const cards = skus.map((sku) => ({ ...sku, originalPrice: sku.preferentialPrice }))
-  assembles.add({
-    ...terms,
-    ...withIds(item.skuProperty, cards),
-    salesNum: 0,
-  })
+  assembles.add({ ...terms, ...withIds(item.skuProperty, cards), salesNum: 0 })
 })
 
 function owned(assemble: StoredAssemble, user: User) {
@@ -197,8 +192,8 @@ sell(
 
 /** Whoever has a link to a team may see it; what somebody bought alone is their own business. */
 answer(getAssembleOrderStatusAndInfo, ({ orderNum }, viewer) => {
-  const order = goodsOrders.get(orderWith(orderNum).order.id)
-  if (order?.orderNum !== orderNum || !order.assemble) throw new Refusal('订单不存在')
+  const [order] = goodsOrders.where('orderNum', orderNum)
+  if (!order?.assemble) throw new Refusal('订单不存在')
   if ([0, 9, 10].includes(order.status)) throw new Refusal('订单未支付')
   const team = teamOf(order)
   if (!team && order.userId !== viewer?.id) throw new Refusal('订单不存在')

@@ -15,6 +15,7 @@ import { checked, is } from '../checks'
 import { certificationOf } from '../pay-service/merchants'
 import { regionIn } from '../regions'
 import { page, Refusal } from '../reply'
+import { readsLike } from '../sentBefore'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import {
@@ -68,19 +69,14 @@ answer(getDispatchInfo, ({ id }, viewer) => {
 const cities = ['北京市', '上海市', '广州市', '深圳市', '杭州市', '成都市', '南京市', '武汉市', '西安市']
 answer(getHotCityList, () => cities.map((cityName) => ({ cityName, provinceName: regionIn(cityName, 1)!.label })))
 
-/** Whether a demand already reads like this: somebody whose answer was lost sends it once more. */
-function isKnown(dispatch: ReturnType<typeof demandIn>, demand: typeof dispatch) {
-  const names = Object.keys(demand) as (keyof typeof demand)[]
-  return names.every((name) => dispatch[name] === demand[name])
-}
-
 answerUser(addDispatch, (fields, user) => {
   if (certificationOf(user) !== 2) throw new Refusal('请先进行实名认证', 3333)
   const demand = demandIn(fields)
-  const isThere = dispatches
+  // Somebody whose answer was lost sends it once more.
+  const isKnown = dispatches
     .where('userId', user.id)
-    .some((other) => isKnown(other, demand) && !stateOf(other).endStatus)
-  if (!isThere) awaitEnd(dispatches.add({ ...demand, userId: user.id, createTime: now() }))
+    .some((other) => readsLike(other, demand) && !stateOf(other).endStatus)
+  if (!isKnown) awaitEnd(dispatches.add({ ...demand, userId: user.id, createTime: now() }))
 })
 
 function runningDispatch(user: User, id: Id) {
@@ -92,7 +88,7 @@ function runningDispatch(user: User, id: Id) {
 answerUser(editDispatch, ({ id, ...fields }, user) => {
   const dispatch = runningDispatch(user, id)
   const demand = demandIn(fields, dispatch)
-  if (isKnown(dispatch, demand)) return
+  if (readsLike(dispatch, demand)) return
   Object.assign(dispatch, demand)
   awaitEnd(dispatch)
   enrolmentsFor(dispatch)

@@ -79,7 +79,7 @@ export function turnDown(enrolment: Enrolment) {
   tellProvider(enrolment, '您报名的任务已取消')
 }
 
-/** After each change of a demand: whom it means to those who have enrolled that it is full, closed or over. */
+/** After each change of a demand: what it means for those who have enrolled that it is full, closed or over. */
 export function settle(dispatch: Dispatch) {
   const enrolled = enrolmentsFor(dispatch)
   if (stateOf(dispatch).endStatus) enrolled.filter(({ status }) => status === 0).forEach(turnDown)

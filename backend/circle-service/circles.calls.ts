@@ -22,9 +22,8 @@ import { dissolve, leave } from './leaving'
 import { promotionOf } from './promotions'
 
 answerUser(createCardCircle, (fields, user) => {
-  const { title } = checked(fields, texts)
-  const { circleIntroduce } = checked(fields, { circleIntroduce: is.text('社群介绍', 2000) })
-  const founded = { title, circleIntroduce, ...joinRule(fields, user), ownerId: user.id }
+  const described = checked(fields, { ...texts, circleIntroduce: is.text('社群介绍', 2000) })
+  const founded = { ...described, ...joinRule(fields, user), ownerId: user.id }
   // Somebody whose answer was lost founds it once more.
   if (circles.where('ownerId', user.id).some((circle) => readsLike(circle, founded))) return
   const circle = circles.add(founded)

@@ -56,12 +56,12 @@ answerUser(applyGoodsRefund, (fields, user) => {
   return apply(order, goodsOrderRefundReasonId, content, images).id
 })
 
+/** A case for its buyer and for the shop, or for one side alone. */
 function caseFor(user: User, id: Id, side?: 'buyer' | 'shop') {
   const refund = refundCases.existing(id)
   const { userId, shopId } = orderOf(refund)
-  const isBuyer = userId === user.id
-  const isShop = shops.existing(shopId).userId === user.id
-  if (!(side === 'buyer' ? isBuyer : side === 'shop' ? isShop : isBuyer || isShop)) throw new Refusal('该售后单不存在')
+  const sides = { buyer: userId === user.id, shop: shops.existing(shopId).userId === user.id }
+  if (!(side ? sides[side] : sides.buyer || sides.shop)) throw new Refusal('该售后单不存在')
   return refund
 }
 
@@ -192,6 +192,6 @@ answerUser(getAfterSaleOrderNum, ({ shopId }, user) => {
   return {
     pendingNum: open.filter(({ step }) => step === 0).length,
     toBeReceivedNum: open.filter(({ step }) => step === 2).length,
-    toBeDeliveredNum: goodsOrders.rows.filter((order) => order.shopId === shop.id && order.status === 1).length,
+    toBeDeliveredNum: goodsOrders.where('shopId', shop.id).filter(({ status }) => status === 1).length,
   }
 })

@@ -40,7 +40,7 @@ answerUser(getShopEvaluatedList, ({ shopId, type, toPage, key }, user) =>
 )
 
 function soldOrder(user: User, orderId: Id) {
-  const order = orderFor(user, orderId)
+  const order = goodsOrders.existing(orderId)
   ownShop(user, order.shopId)
   return order
 }
@@ -48,8 +48,8 @@ function soldOrder(user: User, orderId: Id) {
 answerUser(deliverGoods, (fields, user) => {
   const order = soldOrder(user, fields.orderId)
   if (!returnAddressOf(shops.existing(order.shopId))) throw new Refusal('尚未完善店铺的退货地址', 2222)
-  const isPickup = Number(fields.takeWay) === 1
-  const way = isPickup ? { takeWay: 1 as const } : { takeWay: 0 as const, parcel: parcelOf(fields as never) }
+  const isPickup = fields.takeWay === 1
+  const way = isPickup ? { takeWay: 1 as const } : { takeWay: 0 as const, parcel: parcelOf(fields) }
   // The answer that told so was lost.
   if (order.status === 2 && readsLike(order, way)) return
   Object.assign(order, way, !isPickup && { shipTime: now() })

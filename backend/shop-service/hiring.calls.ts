@@ -59,13 +59,12 @@ answerUser(examineStaffApply, (fields, user) => {
     // Somebody who has asked the shop and a team is taken on once.
     if (type === 0 && applicant.staffLevel) continue
     application.status = type === 0 ? 1 : 2
-    if (type === 0) hire(applicant, shop, teams.get(application.shopTeamId))
-    if (type === 0)
-      tellStaff(
-        applicant,
-        `恭喜您成为“${shop.shopName}”的店员，把店里的商品分享给好友，订单完成后就有提成`,
-        '/pages/staff/index',
-      )
-    else tellStaff(applicant, `您申请成为“${shop.shopName}”的店员，未通过审核`)
+    if (type === 1) {
+      tellStaff(applicant, `您申请成为“${shop.shopName}”的店员，未通过审核`)
+      continue
+    }
+    hire(applicant, shop, teams.get(application.shopTeamId))
+    const welcome = `恭喜您成为“${shop.shopName}”的店员，把店里的商品分享给好友，订单完成后就有提成`
+    tellStaff(applicant, welcome, '/pages/staff/index')
   }
 })

@@ -13,7 +13,10 @@ const kind = is.oneOf([0, 1])
 
 answerUser(getUserVideoList, (fields, user) => {
   const type = kind(fields.type)
-  const own = videos.rows.filter((video) => video.userId === user.id && video.type === type).reverse()
+  const own = videos
+    .where('userId', user.id)
+    .filter((video) => video.type === type)
+    .reverse()
   return page(own, fields.toPage, ({ id, url, time, cover, createTime }) => ({
     id,
     url,
@@ -46,9 +49,9 @@ const without = ({ videoVos }: User, gone: (video: User['videoVos'][number]) => 
   videoVos.filter((video) => !gone(video))
 
 answerUser(delUserVideo, ({ id }, user) => {
-  const { url, type } = ownVideo(user, id)
-  user.videoVos = without(user, (shown) => shown.url === url && shown.type === type)
-  videos.remove(videos.existing(id))
+  const video = ownVideo(user, id)
+  user.videoVos = without(user, (shown) => shown.url === video.url && shown.type === video.type)
+  videos.remove(video)
 })
 
 answerUser(setUserVideo, (fields, user) => {

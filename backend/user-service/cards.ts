@@ -4,10 +4,11 @@ import { collectedCards, type User } from './users'
 
 /** Who asked sees that it is under way; who was asked sees nothing yet, and may ask back. */
 export function exchangeState(owner: User, viewer?: User): CardExchangeState {
-  if (viewer?.id === owner.id) return 1
-  const known = viewer && exchangeBetween(owner.id, viewer.id)
-  if (known?.state === 1) return known.removedBy?.includes(viewer!.id) ? -1 : 1
-  return known?.userId === viewer?.id && known ? 0 : -1
+  if (!viewer) return -1
+  if (viewer.id === owner.id) return 1
+  const known = exchangeBetween(owner.id, viewer.id)
+  if (known?.state === 1) return known.removedBy?.includes(viewer.id) ? -1 : 1
+  return known?.userId === viewer.id ? 0 : -1
 }
 
 /** Stands in place of what strangers don't see. */

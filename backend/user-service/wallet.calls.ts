@@ -5,12 +5,11 @@ import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { goodsOrders } from '../order-service/goodsOrders'
-import { figuresOf, ledger } from '../pay-service/ledger'
+import { book, figuresOf, ledger } from '../pay-service/ledger'
 import { merchantOf, merchantStatuses, settlementsOf } from '../pay-service/merchants'
 import { pushToUser } from '../pushes'
 import { page, Refusal } from '../reply'
 import { dateTime } from '../time'
-import { now } from '../world'
 import { users } from './users'
 
 answerUser(getMyWalletInfo, (_, user) => {
@@ -56,17 +55,8 @@ answerUser(applyWithdrawal, (fields, user) => {
   if (amount < 200) throw new Refusal('最少提现2元')
   if (toYuan(amount) > figuresOf(user).totalAmount) throw new Refusal('可提现金额不足')
   const { holder, openBank, settleAccountNo } = merchantOf(user, account)!
-  ledger.add({
-    userId: user.id,
-    kind: 'withdrawal',
-    title: '提现',
-    orderNum: '',
-    amount: -amount,
-    state: 'leaving',
-    time: now(),
-    payee: { holder, openBank, settleAccountNo },
-    key,
-  })
+  const payee = { holder, openBank, settleAccountNo }
+  book({ userId: user.id, kind: 'withdrawal', title: '提现', orderNum: '', amount: -amount, payee, key }, 'leaving')
 })
 
 const fee = 100
