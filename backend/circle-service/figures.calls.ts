@@ -3,6 +3,7 @@ import { answerUser } from '../call'
 import { checked, is } from '../checks'
 import { regionIn } from '../regions'
 import { Refusal } from '../reply'
+import { counted } from '../sorted'
 import { dayOf } from '../time'
 import { users } from '../user-service/users'
 import { day, now } from '../world'
@@ -38,13 +39,10 @@ answerUser(getRegionPeopleNumRanking, (fields, user) => {
   const circle = circleFor(user, fields.circleId, 'owner')
   const { dataType } = checked(fields, { dataType: is.oneOf([1, 2, 3]) })
   const places = membersOf(circle).flatMap(({ userId }) => regionIn(users.existing(userId).address, dataType) ?? [])
-  const people = new Map<string, number>()
-  for (const { value } of places) people.set(value, (people.get(value) ?? 0) + 1)
-  return [...people]
-    .sort(([, a], [, b]) => b - a)
+  return counted(places)
     .slice(0, 10)
-    .map(([code, peopleNum]) => ({
-      title: places.find(({ value }) => value === code)!.label,
+    .map(([{ label: title }, peopleNum]) => ({
+      title,
       peopleNum,
       percentage: `${((peopleNum / places.length) * 100).toFixed(1)}%`,
     }))

@@ -6,13 +6,13 @@ import {
 } from '@/api/circle-service'
 import { answerUser } from '../call'
 import { page } from '../reply'
+import { counted } from '../sorted'
 import { users, type User } from '../user-service/users'
 import { circleFor, membersOf, type StoredCircle } from './circles'
 
 /** Tells how many people of the community somebody has brought in. */
 function broughtInto(circle: StoredCircle) {
-  const invited = new Map<number, number>()
-  for (const { importUserId } of membersOf(circle)) invited.set(importUserId, (invited.get(importUserId) ?? 0) + 1)
+  const invited = new Map(counted(membersOf(circle).map(({ importUserId }) => importUserId)))
   return ({ id }: User) => invited.get(id) ?? 0
 }
 

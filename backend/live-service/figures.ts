@@ -1,6 +1,7 @@
 import type { InviteRankRow, LiveFigures } from '@/api/records/live'
 import { toYuan, type Cents } from '@/lib/money'
 import { goodsOrders } from '../order-service/goodsOrders'
+import { counted } from '../sorted'
 import { countdown } from '../time'
 import { users } from '../user-service/users'
 import { now, table } from '../world'
@@ -26,13 +27,9 @@ export function figuresOf(live: StoredLive): LiveFigures {
 
 /** Who has brought people into the community during the live, the most successful first. */
 export function rankingOf({ id }: StoredLive): InviteRankRow[] {
-  const counts = new Map<number, number>()
-  for (const { inviterId } of liveJoins.where('liveId', id))
-    if (inviterId) counts.set(inviterId, (counts.get(inviterId) ?? 0) + 1)
-  return [...counts]
-    .sort(([, a], [, b]) => b - a)
-    .map(([inviterId, inviteNum]) => {
-      const { face, name } = users.existing(inviterId)
-      return { face, userName: name, inviteNum }
-    })
+  const inviters = liveJoins.where('liveId', id).flatMap(({ inviterId }) => inviterId || [])
+  return counted(inviters).map(([inviterId, inviteNum]) => {
+    const { face, name } = users.existing(inviterId)
+    return { face, userName: name, inviteNum }
+  })
 }
