@@ -1,7 +1,7 @@
 import type { AssembleListItem, AssembleMeta } from '@/api/records/assemble'
 import type { SkuProperty } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
-import { percentOf, toYuan, type Cents } from '@/lib/money'
+import { percentOf, toYuan } from '@/lib/money'
 import { goods, goodsFor, type StoredSku, wholeGoods } from '../goods-service/goods'
 import { plain } from '../changes'
 import { marks } from '../marks'
@@ -57,7 +57,7 @@ export const assemblesOf = (userId: Id, viewer?: User) =>
 
 /** What stands in front: the prices of the cheapest SKU. */
 export function headline({ skus, cashback, one }: StoredAssemble) {
-  const price = plain(skus).reduce((least, { originalPrice }) => Math.min(least, originalPrice), Infinity) as Cents
+  const price = plain(skus).reduce((least, { originalPrice }) => Math.min(least, originalPrice), Infinity)
   return {
     originalPrice: toYuan(price),
     preferentialPrice: toYuan(percentOf(price, cashback)),

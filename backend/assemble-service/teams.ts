@@ -3,7 +3,7 @@ import { percentOf, toYuan, type Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
 import { skuIn } from '../goods-service/skus'
 import { goodsOrders, move, seller } from '../order-service/goodsOrders'
-import type { GoodsOrderRecord } from '../order-service/goodsPurchase'
+import { salesIn, type GoodsOrderRecord } from '../order-service/goodsPurchase'
 import { book } from '../pay-service/ledger'
 import { countdown } from '../time'
 import { whenClosed } from '../user-service/closing'
@@ -59,8 +59,7 @@ export function barTo(team: Team | undefined, userId: number) {
 
 const termsOf = (order: GoodsOrderRecord) => order.assemble!
 
-const shareOf = ({ goodsPrice, goodsNum }: GoodsOrderRecord, percent: number) =>
-  percentOf((goodsPrice * goodsNum) as Cents, percent)
+const shareOf = (order: GoodsOrderRecord, percent: number) => percentOf(salesIn(order), percent)
 
 /** What its buyer gets back once it is completed, as promised when it was placed. */
 export const cashbackOf = (order: GoodsOrderRecord) =>

@@ -13,7 +13,7 @@ import {
 import { saveCircleCourseOrder } from '@/api/order-service'
 import type { CourseChargeType } from '@/api/records/course'
 import type { Id } from '@/api/records/user'
-import { toYuan, type Cents } from '@/lib/money'
+import { toYuan } from '@/lib/money'
 import { answerUser } from '../call'
 import { checked, is, type Check } from '../checks'
 import { sell } from '../order-service/sell'
@@ -69,7 +69,7 @@ function draft(fields: Parameters<typeof addCourse>[0]) {
   if (!courseNodes.length) throw new Refusal('请添加视频')
   const { chargeMoney } = course.chargeType
     ? checked(fields, { chargeMoney: is.amount('收费金额') })
-    : { chargeMoney: 0 as Cents }
+    : { chargeMoney: 0 }
   return {
     ...course,
     chargeMoney,

@@ -39,7 +39,7 @@ export const joinOrders = orderKind<JoinOrder>('joinOrders', {
     const { price, reward, importUserId, orderNum } = order
     const entry = { kind: 'other', orderNum } as const
     book({ ...entry, userId: importUserId, title: '邀请入群奖励', amount: reward })
-    book({ ...entry, userId: circle.ownerId, title: '付费入群收入', amount: (price - reward) as Cents })
+    book({ ...entry, userId: circle.ownerId, title: '付费入群收入', amount: price - reward })
     settling.set(order, now() + (refundHours + 1) * hour)
   },
 })

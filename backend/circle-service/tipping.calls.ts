@@ -1,7 +1,7 @@
 import { getCourseRewardFaceUserList } from '@/api/circle-service'
 import { getCircleCourseRewardAmount } from '@/api/common-service'
 import { saveAlbumAppreciateOrder, saveCircleAppreciateOrder, saveCircleCourseRewardOrder } from '@/api/order-service'
-import { toCents } from '@/lib/money'
+import { toCents, type Cents } from '@/lib/money'
 import { visibleAlbum } from '../album-service/albums'
 import { answerUser } from '../call'
 import { is } from '../checks'
@@ -25,7 +25,7 @@ const tipOrders = orderKind<Tipped>('tipOrders', {
   },
 })
 
-function tip(user: User, price: number, tipped: Tipped) {
+function tip(user: User, price: Cents, tipped: Tipped) {
   if (tipped.ownerId === user.id) throw new Refusal('不能赞赏自己')
   return { price, ...tipped }
 }
@@ -57,6 +57,9 @@ const mostFaces = 11
 
 answerUser(getCourseRewardFaceUserList, (fields) => {
   const course = courses.existing(fields.courseId)
-  const tippers = tips.rows.flatMap(({ courseId, userId }) => (courseId === course.id ? userId : [])).reverse()
+  const tippers = tips
+    .where('courseId', course.id)
+    .map(({ userId }) => userId)
+    .reverse()
   return [...new Set(tippers)].slice(0, mostFaces).map((userId) => users.existing(userId).face)
 })

@@ -1,5 +1,5 @@
 import type { InviteRankRow, LiveFigures } from '@/api/records/live'
-import { toYuan, type Cents } from '@/lib/money'
+import { toYuan } from '@/lib/money'
 import { goodsOrders } from '../order-service/goodsOrders'
 import { counted } from '../sorted'
 import { countdown } from '../time'
@@ -21,7 +21,7 @@ export function figuresOf(live: StoredLive): LiveFigures {
     totalAudience: liveVisits.count(live),
     joinCircleNum: liveJoins.where('liveId', live.id).length,
     praiseNum: live.praiseNum,
-    goodsSaleAmount: toYuan(sold.reduce((sum, { price }) => sum + price, 0) as Cents),
+    goodsSaleAmount: toYuan(sold.reduce((sum, { price }) => sum + price, 0)),
   }
 }
 

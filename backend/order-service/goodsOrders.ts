@@ -1,7 +1,6 @@
 import type { GoodsOrder, OrderStatus } from '@/api/records/order'
 import { JumpType } from '@/api/records/push'
 import type { Id } from '@/api/records/user'
-import type { Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
 import { goods } from '../goods-service/goods'
 import { moveStock } from '../goods-service/skus'
@@ -13,7 +12,7 @@ import { ownShop, shops } from '../shop-service/shops'
 import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
-import type { GoodsOrderRecord, GoodsPurchase } from './goodsPurchase'
+import { salesIn, type GoodsOrderRecord, type GoodsPurchase } from './goodsPurchase'
 import { orderKind, payBack } from './orders'
 
 /** Ways of selling goods that differ from a shop's own. */
@@ -68,7 +67,7 @@ export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
   paid(order) {
     const next = sellers[order.source].paid?.(order) ?? 1
     const { price, orderNum, shopId } = order
-    const amount = (price - sharesOf(orderNum)) as Cents
+    const amount = price - sharesOf(orderNum)
     book({ userId: shops.existing(shopId).userId, kind: 'shop', title: '商品销售收入', amount, orderNum })
     move(order, [0], next)
   },
@@ -124,9 +123,9 @@ whenClosed(({ id }) => {
 
 /** The goods are back, and their price goes to the buyer. */
 export function takeBack(order: GoodsOrderRecord) {
-  const amount = (order.goodsPrice * order.goodsNum) as Cents
+  const amount = salesIn(order)
   payBack(order, amount, '退货退款')
-  settleReturn(order.orderNum, (order.price - amount) as Cents)
+  settleReturn(order.orderNum, order.price - amount)
   sellers[order.source].moved?.(order, true)
   return amount
 }
@@ -137,10 +136,6 @@ function setEnd(order: GoodsOrderRecord) {
   order.until = now() + days * day
   ending.set(order, order.until)
 }
-
-/** The price of all pieces with the postage. */
-export const totalOf = ({ goodsPrice, goodsNum, expressFee }: GoodsPurchase) =>
-  (goodsPrice * goodsNum + expressFee) as Cents
 
 /** For the buyer and for the shop's owner. */
 export function orderFor(user: User, orderId: Id) {

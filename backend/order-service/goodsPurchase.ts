@@ -53,3 +53,8 @@ interface AssembleTerms {
 }
 
 export type GoodsOrderRecord = Order & GoodsPurchase
+
+/** The price of all pieces, without the postage. */
+export const salesIn = ({ goodsPrice, goodsNum }: GoodsPurchase): Cents => goodsPrice * goodsNum
+/** With the postage. */
+export const totalOf = (order: GoodsPurchase): Cents => salesIn(order) + order.expressFee

@@ -7,8 +7,7 @@ import { Refusal } from '../reply'
 import { shops } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { consignee } from './addresses'
-import { totalOf } from './goodsOrders'
-import type { GoodsPurchase } from './goodsPurchase'
+import { totalOf, type GoodsPurchase } from './goodsPurchase'
 import type { Sale } from './orders'
 
 interface Terms {
@@ -51,7 +50,7 @@ export function orderOf({ item, sku, price }: Chosen, terms: Terms, user: User):
     takeWay: 0,
     refundNum: 0,
   }
-  return { ...order, price: payType ? (0 as Cents) : totalOf(order) }
+  return { ...order, price: payType ? 0 : totalOf(order) }
 }
 
 /** What a buyer gets of a shop's goods. It is taken from the stock at once. */

@@ -1,11 +1,11 @@
 import type { GoodsOrder, GoodsOrderItem } from '@/api/records/order'
-import { toYuan, type Cents } from '@/lib/money'
+import { toYuan } from '@/lib/money'
 import { goods } from '../goods-service/goods'
 import { shops } from '../shop-service/shops'
 import { countdown, dateTime } from '../time'
 import { now } from '../world'
-import { sellers, totalOf } from './goodsOrders'
-import type { GoodsOrderRecord } from './goodsPurchase'
+import { sellers } from './goodsOrders'
+import { salesIn, totalOf, type GoodsOrderRecord } from './goodsPurchase'
 import { refundMark } from './refundCases'
 
 /** As both sides get it. */
@@ -21,7 +21,7 @@ export function shownOrder(order: GoodsOrderRecord): GoodsOrder {
     attributesDesc,
     goodsNum,
     goodsPrice: toYuan(goodsPrice),
-    totalPrice: toYuan((goodsPrice * goodsNum) as Cents),
+    totalPrice: toYuan(salesIn(order)),
     salesNum: goods.get(goodsId)?.salesNum ?? 0,
     refundNum,
     status: refundMark(order),

@@ -1,12 +1,9 @@
-import { percentOf, type Cents } from '@/lib/money'
-import type { GoodsOrderRecord } from '../order-service/goodsPurchase'
+import { percentOf } from '@/lib/money'
+import { salesIn, type GoodsOrderRecord } from '../order-service/goodsPurchase'
 import { book } from '../pay-service/ledger'
 import { users, type User } from '../user-service/users'
 import { shops } from './shops'
 import { managerOf, teams } from './staff'
-
-/** The goods' price, without freight. */
-export const salesIn = ({ goodsPrice, goodsNum }: GoodsOrderRecord): Cents => goodsPrice * goodsNum
 
 /** Whoever sold the goods for their shop earns a share, and for a clerk the team's manager another; nobody by buying. */
 export function bookCommissions(order: GoodsOrderRecord) {

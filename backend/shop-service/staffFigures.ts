@@ -1,10 +1,10 @@
 import { toYuan } from '@/lib/money'
 import { goodsOrders } from '../order-service/goodsOrders'
+import { salesIn } from '../order-service/goodsPurchase'
 import { ledger } from '../pay-service/ledger'
 import { dayOf, timeOf } from '../time'
 import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
-import { salesIn } from './commissions'
 
 /** How often somebody has shared a shop's goods. */
 export const goodsShares = table<{ id: number; shopId: number; userId: number; time: number }>('goodsShares')

@@ -9,9 +9,9 @@ import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { goodsOrders } from '../order-service/goodsOrders'
+import { salesIn } from '../order-service/goodsPurchase'
 import { page, Refusal } from '../reply'
 import { day } from '../world'
-import { salesIn } from './commissions'
 import { shops } from './shops'
 import {
   clerksIn,

@@ -3,7 +3,6 @@ import { getMerchantInfo, getMyBankList, registerMerchant, updateMerchantBank } 
 import { getCode } from '@/api/push-service'
 import { getIndexShop, getShopData } from '@/api/shop-service'
 import { applyWithdrawal, cancellationUser, getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
-import type { Cents } from '@/lib/money'
 import { actions } from '../backstage'
 import { book, settleEntries } from '../pay-service/ledger'
 import { merchants } from '../pay-service/merchants'
@@ -74,7 +73,7 @@ test('only a registration that has passed opens the way to the money, and one ru
 
 test('what was earned can be withdrawn once it is settled, to the cent', async () => {
   await passed()
-  book({ userId: 1002, kind: 'shop', title: '商品销售收入', amount: 12345 as Cents, orderNum: '7' })
+  book({ userId: 1002, kind: 'shop', title: '商品销售收入', amount: 12345, orderNum: '7' })
   expect(await wallet()).toMatchObject({ totalAmount: 0, toBeSettledAmount: 123.45, shopAmount: 0 })
   settleEntries('7', 'credited')
   expect(await wallet()).toMatchObject({ totalAmount: 123.45, toBeSettledAmount: 0, shopAmount: 123.45 })
@@ -97,7 +96,7 @@ test('what was earned can be withdrawn once it is settled, to the cent', async (
 
 test('whoever closes their account still gets what they have withdrawn, and their papers are gone', async () => {
   await passed()
-  book({ userId: 1002, kind: 'shop', title: '商品销售收入', amount: 5000 as Cents, orderNum: '' }, 'credited')
+  book({ userId: 1002, kind: 'shop', title: '商品销售收入', amount: 5000, orderNum: '' }, 'credited')
   await seller(applyWithdrawal, { account: 3, amount: '50' })
   await seller(cancellationUser, undefined)
   backstage('cancellation', { phone, answer: '同意' })
