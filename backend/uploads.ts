@@ -58,7 +58,7 @@ const types: Record<string, string> = {
 export async function receiveUpload(context: Context) {
   const form = await context.req.parseBody()
   const { key, file } = form
-  const granted = credentials.rows.find((row) => row.XCosSecurityToken === form['x-cos-security-token'])
+  const granted = credentials.where('XCosSecurityToken', String(form['x-cos-security-token'])).at(0)
   if (!granted || granted.ExpiredTime < seconds() || form.Signature !== uploadSignature(granted))
     return context.text('AccessDenied', 403)
   // No file system takes a longer name.

@@ -7,7 +7,7 @@ import { albumPhotos } from './photos'
 
 /** The users whose portraits have these numbers. */
 export const peopleWith = (faces: number[]) =>
-  faces.flatMap((face) => users.rows.find((user) => user.face === `bucket://demo/people/${face}.png`)?.id ?? [])
+  faces.flatMap((face) => users.where('face', `bucket://demo/people/${face}.png`)[0]?.id ?? [])
 
 /** So coarse that a copy which a phone has compressed looks the same. */
 const glance = async (url: string) =>

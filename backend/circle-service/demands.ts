@@ -59,7 +59,7 @@ export function removeDemand(demand: StoredDemand) {
 }
 
 /** Nobody is there any more to answer. */
-whenClosed(({ id }) => demands.rows.filter(({ userId }) => userId === id).forEach(removeDemand))
+whenClosed(({ id }) => demands.where('userId', id).forEach(removeDemand))
 
 /** For the community's figures. */
 export function countNew({ id, circleId, userId, time }: StoredDemand) {

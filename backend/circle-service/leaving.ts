@@ -36,7 +36,7 @@ export function handOver(circle: StoredCircle, heir: Member) {
 
 /** A manager takes over what they own, or whoever has been there longest. */
 whenClosed(({ id }) => {
-  for (const circle of circles.rows.filter(({ ownerId }) => ownerId === id)) {
+  for (const circle of circles.where('ownerId', id)) {
     const others = membersOf(circle).filter(({ userId }) => userId !== id)
     const heir = others.find(({ type }) => type === 3) ?? others[0]
     if (!heir) {

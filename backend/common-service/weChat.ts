@@ -38,10 +38,10 @@ export const liveGrants = () => grants.rows.filter(({ time }) => time + lifetime
 
 /** The WeChat account with a phone number, made at its first use. */
 export const weChatWithPhone = (phone: string, deviceId?: string) =>
-  accounts.rows.find((account) => account.phone === phone && account.deviceId === deviceId) ??
+  accounts.where('phone', phone).find((account) => account.deviceId === deviceId) ??
   accounts.add({ phone, deviceId, openId: randomUUID(), userId: 0 })
 
-const accountWith = (openId: string) => accounts.rows.find((account) => account.openId === openId)!
+const accountWith = (openId: string) => accounts.where('openId', openId)[0]
 
 /**
  * This server stands in for WeChat, and from outside anybody can claim any number. There it vouches for those that
@@ -76,16 +76,14 @@ export const userIdOf = (openId: string) => accountWith(openId).userId
 
 /** Whether somebody signs in with another WeChat account than this one. */
 export const hasOtherWeChat = (user: { id: number }, openId: string) =>
-  accounts.rows.some(({ userId, phone }) => userId === user.id && phone !== accountWith(openId).phone)
+  accounts.where('userId', user.id).some(({ phone }) => phone !== accountWith(openId).phone)
 
 /** Its owner may sign up anew. */
-whenClosed(({ id }) => {
-  accounts.rows.filter(({ userId }) => userId === id).forEach((account) => (account.userId = 0))
-})
+whenClosed(({ id }) => accounts.where('userId', id).forEach((account) => (account.userId = 0)))
 
 /** Somebody gives up a phone number, which may soon be another one's, and so may the WeChat account that belongs to it. */
 export const releaseWeChat = (former: string) =>
-  accounts.rows.filter(({ phone }) => phone === former).forEach((account) => (account.userId = 0))
+  accounts.where('phone', former).forEach((account) => (account.userId = 0))
 
 /** From now on this WeChat account signs this user in, and nobody else. */
 export const bindWeChat = (openId: string, userId: number) => void (accountWith(openId).userId = userId)

@@ -53,7 +53,7 @@ answer(getShopAndRecommendGoods, ({ shopId }) => {
 answer(getGoodsInfo, ({ goodsId }, viewer) => wholeGoods(goodsFor(goodsId, viewer), viewer))
 
 answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
-  const latestFirst = [...goodsAppraises.where('goodsId', is.id(goodsId))].sort(byTime)
+  const latestFirst = goodsAppraises.where('goodsId', is.id(goodsId)).sort((one, other) => other.time - one.time)
   return page(latestFirst, toPage, ({ userId, time, starRating, content, enclosures, attributesDesc }) => {
     const { name, face } = users.existing(userId)
     return {
@@ -67,7 +67,6 @@ answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
     }
   })
 })
-const byTime = (one: { time: number }, other: { time: number }) => other.time - one.time
 
 answer(getGoodsClassifyTree, () => goodsCategories)
 answer(getGoodsServiceList, () => goodsServices)

@@ -73,7 +73,7 @@ export const onSale = (shopId: Id) => goods.where('shopId', Number(shopId)).filt
 export const recommended = (shopId: Id) => onSale(shopId).filter(({ isRecommended }) => isRecommended)
 
 whenClosed(({ id }) => {
-  const own = shops.rows.filter(({ userId }) => userId === id).flatMap((shop) => onSale(shop.id))
+  const own = shops.where('userId', id).flatMap((shop) => onSale(shop.id))
   own.forEach((item) => Object.assign(item, { isOnSale: false, isRecommended: false }))
 })
 

@@ -71,7 +71,7 @@ answerUser(delGoods, ({ goodsId }, user) => {
 
 answerUser(getShelfGoodsList, ({ shopId, toPage }, user) => {
   const { id } = ownShop(user, shopId)
-  const offSale = goods.rows.filter((item) => item.shopId === id && !item.isOnSale)
+  const offSale = goods.where('shopId', id).filter(({ isOnSale }) => !isOnSale)
   return page(offSale, toPage, goodsItem)
 })
 

@@ -35,7 +35,7 @@ export const recordPurpose = (kind: { name: string }, record: Id): Purpose => `$
 /** For a record that can be bought: the same one each time, until it is used. */
 export function recordToken(user: User, kind: { name: string }, record: Id) {
   const purpose = recordPurpose(kind, record)
-  const unused = tokens.rows.find((other) => other.userId === user.id && other.purpose === purpose && !other.orderNum)
+  const unused = tokens.where('purpose', purpose).find(({ userId, orderNum }) => userId === user.id && !orderNum)
   if (!unused) return newToken(user, purpose)
   unused.time = now()
   return unused.token
@@ -43,8 +43,10 @@ export function recordToken(user: User, kind: { name: string }, record: Id) {
 
 /** A price has changed: nobody pays the new one who still has the old one before them. */
 export function endOffers(kind: { name: string }, record: Id) {
-  const purpose = recordPurpose(kind, record)
-  tokens.rows.filter((token) => token.purpose === purpose && !token.orderNum).forEach(tokens.remove)
+  tokens
+    .where('purpose', recordPurpose(kind, record))
+    .filter(({ orderNum }) => !orderNum)
+    .forEach(tokens.remove)
 }
 
 const outdated = () => new Refusal('订单已失效，请重新下单')

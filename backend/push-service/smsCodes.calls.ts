@@ -13,9 +13,7 @@ const mostAnHour = 10
 answer(getCode, (fields, _, address) => {
   const { phone, type } = checked(fields, { phone: is.mobile, type: is.oneOf([0, 1, 2, 4]) })
   texts.rows.filter(({ time }) => time < now() - day).forEach(texts.remove)
-  const recent = texts.rows.filter(
-    (text) => text.phone === phone && text.address === address && text.time > now() - hour,
-  )
+  const recent = texts.where('phone', phone).filter((text) => text.address === address && text.time > now() - hour)
   if (recent.length >= mostAnHour) throw new Refusal('获取验证码过于频繁，请稍后再试')
   texts.add({ phone, address, type, code: String(randomInt(100_000, 1_000_000)), time: now(), tries: 5 })
 })

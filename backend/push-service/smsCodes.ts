@@ -24,7 +24,10 @@ const lifetime = 10 * 60_000
 
 /** Only the latest code counts, for its own phone and purpose. */
 function latestText(phone: string, type: Purpose) {
-  const text = texts.rows.filter((other) => other.phone === phone && other.type === type).at(-1)
+  const text = texts
+    .where('phone', phone)
+    .filter((other) => other.type === type)
+    .at(-1)
   return text && text.tries > 0 && text.time + lifetime > now() ? text : undefined
 }
 

@@ -20,7 +20,7 @@ const sessions = table<Session>('sessions')
 /** Who was the last to sign in on a phone by password or texted code. */
 const holders = table<{ id: number; deviceId: string; userId: number }>('phoneHolders')
 /** Who is signed in on a phone. */
-export const holderOf = (deviceId: string) => holders.rows.find((phone) => phone.deviceId === deviceId)?.userId
+export const holderOf = (deviceId: string) => holders.where('deviceId', deviceId).at(0)?.userId
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
@@ -74,7 +74,7 @@ export function endSession(token: string) {
 /** On all phones: what stands for the account has changed, and has to be proven anew. */
 export function endSessions(userId: number) {
   sessions.where('userId', userId).forEach(remove)
-  holders.rows.filter((phone) => phone.userId === userId).forEach(holders.remove)
+  holders.where('userId', userId).forEach(holders.remove)
 }
 
 /** Ends all logins of an account. */

@@ -39,7 +39,7 @@ interface Cancellation {
 }
 
 const cancellations = table<Cancellation>('cancellations')
-const cancellationOf = (userId: number) => cancellations.rows.find((wish) => wish.userId === userId)
+const cancellationOf = (userId: number) => cancellations.where('userId', userId).at(0)
 
 answerUser(cancellationUser, ({ token }, user) => {
   if (!cancellationOf(user.id)) cancellations.add({ userId: user.id, time: now() })

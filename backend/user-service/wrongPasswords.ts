@@ -17,21 +17,21 @@ const forgiven = 5
 const firstPause = 15_000
 const longestPause = 15 * 60_000
 
-/** Passwords of one kind, which can't be guessed in a hurry as long as wrong ones are counted. `opens` knows the right one. */
+/** Passwords of one kind, which can't be guessed in a hurry as long as wrong ones are counted. `fits` knows the right one. */
 export function guarded<Locked extends { id: number }>(
   name: string,
-  opens: (password: string, locked: Locked) => boolean,
+  fits: (password: string, locked: Locked) => boolean,
   title = '密码',
 ) {
   const guesses = table<Guesses>(name)
   const from = (address: string, { id }: { id: number }) =>
-    guesses.rows.find((guess) => guess.opens === id && guess.address === address)
+    guesses.where('opens', id).find((guess) => guess.address === address)
   return {
     isRight(password: string, locked: Locked, address: string) {
       const known = from(address, locked)
       const pause = Math.ceil(((known?.pausedUntil ?? 0) - now()) / 1000)
       if (pause > 0) throw new Refusal(`${title}错误次数过多，请${pause}秒后再试`)
-      const isRight = opens(password, locked)
+      const isRight = fits(password, locked)
       if (isRight && known) guesses.remove(known)
       return isRight
     },
@@ -43,7 +43,7 @@ export function guarded<Locked extends { id: number }>(
       guess.pausedUntil = now() + Math.min(longestPause, pause)
     },
     /** There is a new password. */
-    forgive: ({ id }: { id: number }) => guesses.rows.filter(({ opens }) => opens === id).forEach(guesses.remove),
+    forgive: ({ id }: { id: number }) => guesses.where('opens', id).forEach(guesses.remove),
   }
 }
 
