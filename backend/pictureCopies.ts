@@ -44,7 +44,7 @@ export async function sendCopy(context: Context, next: Next) {
   if (original.status !== 200 || !/^image\/(jpeg|png|webp)/.test(original.headers.get('content-type') ?? '')) return
   const length = original.headers.get('content-length')
   const webp = context.req.header('accept')?.includes('image/webp')
-  const key = [context.req.path, length, size, ...marks, webp && 'webp'].join(' ').trimEnd()
+  const key = [context.req.path, length, size, ...marks, webp ? 'webp' : ''].join(' ').trimEnd()
   const name = createHash('sha1').update(key).digest('hex')
   const copy = await copyOf(original, { size, marks, webp }, join(folder, name))
   original.headers.set('content-length', String(copy.length))

@@ -3,7 +3,7 @@ import { noteMentions } from './mentions'
 import { Refusal } from './reply'
 import { Rows, type Row } from './rows'
 
-/** All that the backend knows. Slices reach it through their tables. */
+/** All that the backend knows. Areas reach it through their tables. */
 class World implements Kept {
   /** How far the clock has been moved, in milliseconds. */
   clockShift = 0

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/records/user'
-import { mode, placeOrder, type Sale } from '../order-service/orders'
+import { paymentMode, placeOrder, type Sale } from '../order-service/orders'
 import type { User } from '../user-service/users'
 import { now } from '../world'
 import { free, isPay, priceOf, type StoredActivity } from './activities'
@@ -50,7 +50,7 @@ function attempt(user: User, place: Sale<Place>) {
   const unpaid = enrollments
     .where('userId', user.id)
     .find(({ activityId, payTime, isReplaced }) => activityId === place.activityId && !payTime && !isReplaced)
-  if (unpaid?.price === place.price && unpaid.isOnline === mode().isOnline) return Object.assign(unpaid, place)
+  if (unpaid?.price === place.price && unpaid.isOnline === paymentMode().isOnline) return Object.assign(unpaid, place)
   if (unpaid) unpaid.isReplaced = true
   return placeOrder(enrollments, user, 'wx', place)
 }

@@ -13,7 +13,7 @@ import type { AlbumListItem } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
-import { page, Refusal, Reply } from '../reply'
+import { only, page, Refusal, Reply } from '../reply'
 import { dateTime } from '../time'
 import { hashPassword, users } from '../user-service/users'
 import { albumPasswords } from '../user-service/wrongPasswords'
@@ -73,16 +73,19 @@ answer(getCameramanUserAlbumList, ({ cameramanUserId, toPage }) => {
 
 answer(getAlbumInfo, ({ id, pass }, viewer) => {
   const album = visibleAlbum(id, viewer)
-  const { passwordHash: _, endTime: __, createTime, playUrl, videoUrl, cover, ...shown } = album
+  const { createTime, playUrl, videoUrl, cover, coverImg } = album
   const isOpen = isOpenTo(album, viewer, pass)
   const owner = users.existing(album.userId)
   const roles = rolesIn(album, viewer)
   return {
-    ...shown,
+    ...only(album, 'id', 'userId', 'title', 'describes', 'coverImg', 'province', 'city', 'area', 'activityTime'),
+    ...only(album, 'privacyStatus', 'status', 'totalBrowseNum', 'liveStatus', 'streamName', 'videoId', 'skinId'),
+    ...only(album, 'defaultPhotoLayout', 'startPageStatus', 'startPageData', 'photoInfoAdvertsStatus'),
+    ...only(album, 'bottomSuspensionStatus', 'bottomSuspensionText', 'retouchingMode'),
     createTime: dateTime(createTime),
     playUrl: isOpen ? playUrl : '',
     videoUrl: isOpen ? videoUrl : '',
-    cover: cover || album.coverImg,
+    cover: cover || coverImg,
     userName: owner.name,
     userFace: owner.face,
     openNum: photosOf(album).filter(({ isOpen }) => isOpen === 0).length,
@@ -126,6 +129,5 @@ answer(checkAlbumPassword, (fields, viewer, address) => {
 })
 
 function listItem(album: StoredAlbum): AlbumListItem {
-  const { id, userId, title, coverImg, activityTime, totalBrowseNum, privacyStatus } = album
-  return { id, userId, title, coverImg, activityTime, totalBrowseNum, privacyStatus }
+  return only(album, 'id', 'userId', 'title', 'coverImg', 'activityTime', 'totalBrowseNum', 'privacyStatus')
 }

@@ -1,5 +1,6 @@
 import { Signal, type LiveSignal, type RoomMessage } from '@/api/records/liveRoom'
 import type { LiveGoodsItem } from '@/api/records/live'
+import { plain } from '../changes'
 import { whenEntered } from '../circle-service/circles'
 import { goods, pricesOf } from '../goods-service/goods'
 import { hostGroups, peopleIn, recount, tellGroup } from '../im-service/groups'
@@ -32,7 +33,7 @@ export const goodsIn = ({ goodsIds, explainedGoodsId }: StoredLive): LiveGoodsIt
     const item = goods.get(goodsId)
     if (!item?.isOnSale) return []
     const { id, title, coverImage } = item
-    const sellOut = item.skus.some(({ stock }) => stock > 0) ? 0 : 1
+    const sellOut = plain(item.skus).some(({ stock }) => stock > 0) ? 0 : 1
     return { id, title, coverImage, ...pricesOf(item), explainStatus: id === explainedGoodsId ? 1 : 0, sellOut }
   })
 

@@ -1,4 +1,4 @@
-import type { CoHostLayout, LiveNotice, LiveSetup } from '@/api/records/live'
+import type { CoHostLayout, LiveSetup } from '@/api/records/live'
 import { Signal } from '@/api/records/liveRoom'
 import { everySecond } from '../clock'
 import { deadline } from '../deadlines'
@@ -124,8 +124,7 @@ export function explainGoods(live: StoredLive, goodsId: number) {
 /** Tells the viewers of the next live; whoever comes later hears of it, too. */
 export function announceNext(live: StoredLive, notice: Parameters<typeof shownNotice>[0]) {
   live.nextNoticeId = notice.id
-  const message: LiveNotice = shownNotice(notice)
-  signal(live, { type: Signal.notice, message })
+  signal(live, { type: Signal.notice, message: shownNotice(notice) })
 }
 
 export function praise(live: StoredLive, num: number) {

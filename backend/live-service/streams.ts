@@ -38,7 +38,7 @@ export function countSilence(stream: Stream, isThere = true) {
 }
 
 /** Cuts a connection; the phone may send anew. */
-export function cutStream({ id }: Stream) {
+export function cutStream({ id }: { id: number }) {
   silence.delete(id)
   relays.get(id)?.close()
   relays.delete(id)
@@ -50,7 +50,7 @@ export function endStream(stream: Stream) {
   afterwards(() => cutStream(stream))
 }
 
-export const cutAllStreams = () => relays.forEach((_, id) => cutStream({ id } as Stream))
+export const cutAllStreams = () => relays.forEach((_, id) => cutStream({ id }))
 
 /** Takes a phone's offer, to send with the stream's key or else to watch; answers this end's side, if it may. */
 export async function connectStream(id: string, key: string | undefined, offer: string) {

@@ -69,7 +69,7 @@ export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChann
     orderNum: `${now()}${String(countOrders() % 10_000).padStart(4, '0')}`,
     userId: user.id,
     payChannels,
-    isOnline: mode().isOnline,
+    isOnline: paymentMode().isOnline,
     createTime: now(),
     payTime: 0,
     ...sale,
@@ -85,8 +85,8 @@ export const saved = ({ id, orderNum, isOnline }: Order): Reply<OrderRef> =>
 
 const modes = table<{ id: number; isOnline: boolean; arrives: string }>('paymentMode')
 /** How payments go in this world: simulated or online, at once or late. */
-export const mode = () => modes.rows[0] ?? { isOnline: false, arrives: 'now' }
-export const setMode = (changes: Omit<ReturnType<typeof mode>, 'id'>) =>
+export const paymentMode = () => modes.rows[0] ?? { isOnline: false, arrives: 'now' }
+export const setPaymentMode = (changes: Omit<ReturnType<typeof paymentMode>, 'id'>) =>
   Object.assign(modes.rows[0] ?? modes.add(changes), changes)
 
 /** Money that went back the way it came. */
@@ -100,7 +100,7 @@ export const payBack = ({ orderNum }: Order, amount: Cents, reason: string) =>
 export function settle(orderNum: string) {
   const { order, kind } = orderWith(orderNum)
   const isKnown = order.payTime || refunds.where('orderNum', orderNum).length
-  if (isKnown || mode().arrives === 'never') return
+  if (isKnown || paymentMode().arrives === 'never') return
   const reason = whyClosed({ order, kind })
   if (reason) {
     payBack(order, order.price, reason)

@@ -9,7 +9,7 @@ import { Refusal } from '../reply'
 import { dateTime } from '../time'
 import type { User } from '../user-service/users'
 import { now } from '../world'
-import { mode, orderWith, refunds, refuseUnlessOpen, setMode, settle } from './orders'
+import { orderWith, paymentMode, refunds, refuseUnlessOpen, setPaymentMode, settle } from './orders'
 import { newToken } from './tokens'
 
 answerUser(getOrderToken, (fields, user) => {
@@ -44,7 +44,7 @@ answerUser(callWxXcxOrAlipayOrderPay, ({ orderNum }, user) => {
 })
 
 answerUser(getOrderPayStatus, ({ orderNum }, user) => {
-  const isLate = mode().arrives === 'late'
+  const isLate = paymentMode().arrives === 'late'
   return async () => {
     if (isLate) await wait(3000)
     if (ownOrder(user, orderNum).order.payTime) return
@@ -57,7 +57,7 @@ backstage(
   'payments',
   '支付环境',
   { online: '真实支付填 1，模拟支付填 0', arrives: '到账：now 立即，late 晚几秒，never 一直未到' },
-  ({ online, arrives }) => void setMode({ isOnline: online === '1', arrives: arrives || 'now' }),
+  ({ online, arrives }) => void setPaymentMode({ isOnline: online === '1', arrives: arrives || 'now' }),
 )
 
 backstage('paid', '付款到账', { orderNum: '订单号' }, ({ orderNum }) => settle(orderNum))

@@ -13,8 +13,8 @@ import { recordPurpose, tokenOf } from './tokens'
  * its payment; `endOffers` sees to it that nobody pays a price that has changed unseen. On the page `PaySheet` asks how
  * to pay, and `usePayment` does the rest. The shortest example is user-service/points.calls.ts.
  *
- * `token` is the type of token that it takes, or names the field for the
- * record that hands one over. The price comes from whoever sells, never from the call.
+ * `token` is the type of token that it takes, or names the field for the record that hands one over. The price comes
+ * from whoever sells, never from the call.
  */
 export function sell<Fields extends Purchase, Wish extends object, Bought extends object>(
   call: Call<Fields, OrderRef>,

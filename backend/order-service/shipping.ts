@@ -20,7 +20,7 @@ export function parcelOf(fields: { expressCollectionId: Id; expressNum: string }
   return { expressName: carrier.expressName, expressCollectionId: carrier.id, expressNum }
 }
 
-/** Where a parcel is, by the hours that have passed since it was handed over. */
+/** What each parcel passes, with the hours that it takes until then. */
 const stations: [hours: number, context: string][] = [
   [0, '包裹已发出，等待快递揽收'],
   [3, '快件已由快递员揽收'],

@@ -53,9 +53,9 @@ backstage(
     const { title, cover, ownerId } = circle
     if (deed === 'start')
       startLive(users.existing(ownerId), { circleId: circle.id, title: value || `${title}直播中`, cover })
+    else if (!Object.hasOwn(deeds, deed)) throw new Refusal(`没有这个操作：${deed}`)
     const live = liveIn(circle)
     if (!live) throw new Refusal('该社群没有直播')
-    if (deed !== 'start' && !Object.hasOwn(deeds, deed)) throw new Refusal(`没有这个操作：${deed}`)
     if (deed !== 'start') deeds[deed](live, value)
     const { id, streamId, status } = live
     return { liveId: id, status, pushUrl: streamId ? pushUrl(streams.existing(streamId)) : '' }
