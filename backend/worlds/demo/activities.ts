@@ -9,10 +9,11 @@ import { dateTime, dayOf } from '../../time'
 import { users } from '../../user-service/users'
 import { asOf, day, hour, now } from '../../world'
 import { eventPhotos } from '../eventPhotos'
+import { photo } from '../pictures'
+import { idsFrom } from './people'
 
 export const after = ['communities', 'goods']
 
-const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
 const text = (words: string): ActivityDetailBlock => ({ type: 'text', text: words, url: '' })
 const image = (url: string, width = 1200, height = 800): ActivityDetailBlock => ({
   type: 'image',
@@ -75,7 +76,6 @@ interface Plan extends Partial<StoredActivity> {
   questions?: typeof basics
 }
 
-const people = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, place) => from + place)
 const circleOf = (owner: number) => circles.where('ownerId', owner)[0]?.id ?? 0
 
 const longjing: Plan['place'] = ['杭州市西湖区龙井路 88 号', '120.118935', '30.229017']
@@ -120,7 +120,7 @@ const plans = (): Plan[] => [
       cashbackRatio: 10,
     },
     questions: tasting,
-    guests: [1004, ...people(1005, 1010), ...people(1012, 1034)],
+    guests: [1004, ...idsFrom(1005, 1010), ...idsFrom(1012, 1034)],
     broughtBy: { 1007: 1004, 1008: 1004, 1012: 1004, 1015: 1004, 1013: 1007, 1019: 1007, 1022: 1002, 1030: 1002 },
   },
   {

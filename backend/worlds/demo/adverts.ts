@@ -2,11 +2,10 @@ import { adverts, expose, exposeToStrangers } from '../../advert-service/adverts
 import { goods } from '../../goods-service/goods'
 import { users } from '../../user-service/users'
 import { asOf, hour, now } from '../../world'
+import { cover, photo } from '../pictures'
 
 export const after = ['goods']
 
-const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
-const cover = (number: number) => `bucket://demo/covers/${number}.jpg`
 
 type Plan = Partial<(typeof adverts.rows)[number]> & {
   content: string

@@ -4,6 +4,7 @@ import { dayOf } from '../../time'
 import { day, now } from '../../world'
 import { eventPhotos } from '../eventPhotos'
 import { fill } from './albums'
+import { idsFrom } from './people'
 
 export const after = ['albums', 'messages']
 
@@ -36,14 +37,13 @@ export default function () {
   const [tea, brand, master, autumn, run, coffee, mountain, flowers, , lapsed] = albums.rows
   const help = (album: StoredAlbum, role: HelperRole, ...people: number[]) =>
     people.forEach((userId) => albumHelpers.add({ albumId: album.id, userId, role }))
-  const from = (first: number, count: number) => Array.from({ length: count }, (_, place) => first + place)
 
   help(tea, 'photographer', 1002, 1019)
   help(tea, 'retoucher', 1021)
   help(tea, 'shareUser', 1003, 1016)
-  help(brand, 'photographer', 1002, ...from(1003, 13))
+  help(brand, 'photographer', 1002, ...idsFrom(1003, 1015))
   help(brand, 'retoucher', 1032, 1033)
-  help(master, 'photographer', 1019, ...from(1016, 12))
+  help(master, 'photographer', 1019, ...idsFrom(1016, 1027))
   help(autumn, 'shareUser', 1002, 1011)
   help(run, 'photographer', 1001)
   help(coffee, 'retoucher', 1002)

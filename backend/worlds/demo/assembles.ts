@@ -1,4 +1,5 @@
 import { assembles } from '../../assemble-service/assembles'
+// Without it, nobody would know how goods are sold to two.
 import '../../assemble-service/teams'
 import { goods } from '../../goods-service/goods'
 import { withIds } from '../../goods-service/skus'

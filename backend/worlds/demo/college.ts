@@ -1,7 +1,7 @@
 import { articleBanners, articleCategories, articles } from '../../college-service/articles'
 import { day, now } from '../../world'
+import { photo } from '../pictures'
 
-const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
 
 const categories = ['社群运营', '开店卖货', '直播技巧', '名片与人脉', '平台公告']
 

@@ -10,10 +10,10 @@ import { masked } from '../../user-service/cards'
 import { movePoints } from '../../user-service/points'
 import { users } from '../../user-service/users'
 import { asOf, day, hour, now } from '../../world'
+import { cover, photo } from '../pictures'
+import { idsFrom } from './people'
 
 const minute = 60_000
-const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
-const cover = (number: number) => `bucket://demo/covers/${number}.jpg`
 
 /** The join form's fields as the app knows them. */
 const presets: JoinAttribute[] = ['姓名', '联系电话', '公司/学校名称', '职位'].map((attributeName, place) => ({
@@ -24,13 +24,12 @@ const presets: JoinAttribute[] = ['姓名', '联系电话', '公司/学校名称
 /** The owner's id first, then the members' as they came; a manager's has a minus. */
 type Plan = [title: string, introduction: string, people: number[], settings?: Partial<StoredCircle>]
 
-const people = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, place) => from + place)
 
 const plans: Plan[] = [
   [
     '岚山茶友会',
     '一群爱喝茶的人，每周六在龙井路 88 号试新茶。聊山场、聊工艺，也聊怎么把一款茶卖好。新朋友请先自我介绍，带一只自己的杯子来。',
-    [1001, -1002, ...people(1004, 1034)],
+    [1001, -1002, ...idsFrom(1004, 1034)],
     { cover: cover(1), isCardHome: 1 },
   ],
   [

@@ -1,10 +1,10 @@
 import { demandComments, newDemand } from '../../circle-service/demands'
 import { goods } from '../../goods-service/goods'
 import { hour, now } from '../../world'
+import { photo } from '../pictures'
 
 export const after = ['communities', 'goods', 'discussions']
 
-const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
 const picture = (name: string) => `<p><img src="${photo(name)}" /></p>`
 
 const article = `
@@ -52,13 +52,14 @@ const plan = `【合作内容】
 详细的尺寸、颜色和往年样品的照片都在附件里，有疑问直接在下面问。`
 
 const answers = [
-  ...[
-    '清单收到了，周三前给报价。',
-    '再生纸有没有指定的克重？',
-    '罐子能不能换成竹制的？',
-    '我们做过类似的，稍后发样品照片。',
-  ],
-  ...['印刷可以用大豆油墨，颜色更柔和。', '三千套分两批交可以吗？', '茶单的手写体有字体授权吗？', '请问需要开专票吗？'],
+  '清单收到了，周三前给报价。',
+  '再生纸有没有指定的克重？',
+  '罐子能不能换成竹制的？',
+  '我们做过类似的，稍后发样品照片。',
+  '印刷可以用大豆油墨，颜色更柔和。',
+  '三千套分两批交可以吗？',
+  '茶单的手写体有字体授权吗？',
+  '请问需要开专票吗？',
 ]
 
 export default function () {
@@ -102,12 +103,9 @@ export default function () {
   const said = Array.from({ length: 46 }, (_, place) =>
     say(1004 + (place % 30), answers[(place * 3) % answers.length], 38 - place / 2),
   )
-  const question = said[said.length - 1]
-  for (let place = 0; place < 24; place++) {
-    const isOwner = place % 2 === 0
-    say(
-      ...([isOwner ? 1001 : question.userId, isOwner ? '可以的，写在报价里就好。' : '明白，那我再算一遍。'] as const),
-      ...([14 - place / 2, question.id, isOwner ? question.userId : 1001] as const),
-    )
+  const { id: questionId, userId: asker } = said[said.length - 1]
+  for (let minutesAgo = 14; minutesAgo > 2; minutesAgo--) {
+    say(1001, '可以的，写在报价里就好。', minutesAgo, questionId, asker)
+    say(asker, '明白，那我再算一遍。', minutesAgo - 0.5, questionId, 1001)
   }
 }

@@ -6,15 +6,13 @@ import { dayOf, timeOf } from '../../time'
 import { users } from '../../user-service/users'
 import { day, hour, now } from '../../world'
 import { register } from './wallet'
+import { photo } from '../pictures'
 
 export const after = ['wallet']
 
-const people = Array.from({ length: 36 }, (_, place) => 1001 + place)
-/** The wallet knows them already. */
-const others = [1001, 1004, 1009, 1010]
-const certified = people.filter((id) => !others.includes(id))
+/** All but those whom the wallet has registered already. */
+const certified = idsFrom(1001, 1036).filter((id) => ![1001, 1004, 1009, 1010].includes(id))
 
-const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
 const evening = (...numbers: number[]) =>
   numbers.map((number) => `bucket://demo/event/${String(number).padStart(2, '0')}.jpg`)
 

@@ -7,6 +7,7 @@ import { dateTime } from '../../time'
 import { newUser, users } from '../../user-service/users'
 import { day, now } from '../../world'
 import { putOnSale, variants, type Choices } from '../goods'
+import { demoFile } from '../pictures'
 
 export const after = ['shops']
 
@@ -67,11 +68,10 @@ const kinds: Record<string, Kind> = {
   12: { category: '相机配件', choices: { 长度: { '95cm': 0, '120cm': 1000 } }, parameters: { 承重: '8kg' } },
 }
 
-const file = (name: string) => `bucket://demo/${name}`
 
 function complete(item: StoredGoods) {
   const { category, choices, parameters, photos = [] } = kinds[/(\d+)\.jpg$/.exec(item.coverImage)![1]]
-  const pictures = photos.map(file)
+  const pictures = photos.map(demoFile)
   const paragraphs = [item.title, '每一件都由店主亲自挑选、检查后寄出。', '有问题随时点“客服”，我们都在。']
   Object.assign(item, {
     ...variants(choices, item),
@@ -103,14 +103,14 @@ const appraises: [number, number, number, number, string, string[]][] = [
 
 /** The platform's own shop, whose goods come with a membership, and an enterprise. */
 function openShops() {
-  const logo = file('goods/8.jpg')
+  const logo = demoFile('goods/8.jpg')
   const staff = newUser({ id: 1000, phone: '13800001000', name: 'Orlimo 优选', face: logo, company: 'Orlimo' })
   newShop({ id: 1, userId: staff.id, shopName: 'Orlimo 优选', logo, shopType: 1 })
   newShop({
     id: 89,
     userId: 1010,
     shopName: '群力家居',
-    logo: file('goods/7.jpg'),
+    logo: demoFile('goods/7.jpg'),
     shopType: 1,
     score: 4.8,
     shopClassifyId: 2,
@@ -129,7 +129,7 @@ function openShops() {
       id: shopId * 100 + place + 1,
       shopId,
       title,
-      coverImage: file(`goods/${image}.jpg`),
+      coverImage: demoFile(`goods/${image}.jpg`),
       salesNum,
       preferentialPrice: toCents(preferentialPrice),
       originalPrice: toCents(originalPrice),
@@ -160,7 +160,7 @@ function fillTeaShop() {
       id: 200109 + place,
       shopId: 2001,
       title,
-      coverImage: file(`goods/${image}.jpg`),
+      coverImage: demoFile(`goods/${image}.jpg`),
       salesNum: 12 + 17 * place,
       preferentialPrice: toCents(preferentialPrice),
       originalPrice: toCents(originalPrice),
@@ -173,9 +173,9 @@ export default function () {
   fillTeaShop()
   goods.rows.forEach(complete)
   const [tea, honey] = [200101, 200102].map(goods.existing)
-  Object.assign(tea, { coverVideo: file('videos/tea.mp4'), serviceIds: [1, 2, 3, 4, 5], fictitiousSalesNum: 200 })
+  Object.assign(tea, { coverVideo: demoFile('videos/tea.mp4'), serviceIds: [1, 2, 3, 4, 5], fictitiousSalesNum: 200 })
   tea.skus.at(-1)!.stock = 0
-  tea.skus[1].img = file('photos/pavilion.jpg')
+  tea.skus[1].img = demoFile('photos/pavilion.jpg')
   honey.skus[0].stock = 1
   honey.frankingPrice = 800
   for (const id of [
@@ -202,7 +202,7 @@ export default function () {
       starRating,
       content,
       time: now() - daysAgo * day,
-      enclosures: pictures.map((name) => ({ type: 0, url: file(name) })),
+      enclosures: pictures.map((name) => ({ type: 0, url: demoFile(name) })),
       attributesDesc: goods.existing(goodsId).skus[0].sku.join(','),
     })
 }

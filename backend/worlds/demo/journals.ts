@@ -1,7 +1,7 @@
 import { journalComments, journalLikes, journals, type StoredJournal } from '../../user-service/journal'
 import { day, hour, now } from '../../world'
+import { photo } from '../pictures'
 
-const photo = (name: string) => `bucket://demo/photos/${name}.jpg`
 
 interface Post {
   userId: number

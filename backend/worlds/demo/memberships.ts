@@ -6,10 +6,13 @@ import { openings, run, year } from '../../user-service/memberships'
 import { users } from '../../user-service/users'
 import { day, now } from '../../world'
 import { putOnSale } from '../goods'
+import { demoFile } from '../pictures'
 
 export const after = ['goods']
 
-const items: [string, number, number][] = [
+type Gift = [title: string, image: number, price: number]
+
+const items: Gift[] = [
   ['会员礼遇 明前龙井品鉴装', 1, 398],
   ['会员礼遇 手作青瓷主人杯', 4, 398],
   ['会员礼遇 蓝染丝巾 四色可选', 6, 428],
@@ -21,14 +24,12 @@ const items: [string, number, number][] = [
   ['会员礼遇 全年鲜果月月送', 9, 3180],
 ]
 
-const file = (name: string) => `bucket://demo/${name}`
 
 /** Goods that bring a membership; gold has more than a page of them. */
 function offerGifts() {
   const more = Array.from(
     { length: 18 },
-    (_, place): [string, number, number] =>
-      [...[`会员礼遇 生活好物 第${place + 1}款`, 1 + (place % 12), 388 + place]] as [string, number, number],
+    (_, place): Gift => [`会员礼遇 生活好物 第${place + 1}款`, 1 + (place % 12), 388 + place],
   )
   ;[...items, ...more].forEach(([title, image, price], place) => {
     const vipLevel = (place < 9 ? Math.floor(place / 3) + 1 : 1) as PaidLevel
@@ -38,7 +39,7 @@ function offerGifts() {
       id: 5000 + place,
       shopId: 1,
       title,
-      coverImage: file(`goods/${image}.jpg`),
+      coverImage: demoFile(`goods/${image}.jpg`),
       salesNum: 30 + place * 7,
       ...(place === 2 && twoProperties(prices)),
     })

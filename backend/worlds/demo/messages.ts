@@ -1,4 +1,5 @@
 import type { ChatContent, ChatSegment } from '@/api/records/chat'
+import { toYuan } from '@/lib/money'
 import { tellUser } from '../../common-service/systemMessages'
 import { demandReview } from '../../circle-service/demands'
 import { goodsReview, goods } from '../../goods-service/goods'
@@ -61,7 +62,7 @@ function longTalk() {
           goodsCover: coverImage,
           goodsSaleNum: salesNum,
           goodsUserId: 1001,
-          goodsPrice: (preferentialPrice / 100) as never,
+          goodsPrice: toYuan(preferentialPrice),
         },
       }),
     ],

@@ -3,6 +3,10 @@ import { cardBackgrounds } from '../../user-service/cardBackgrounds'
 import { cardLikes, collectedCards, hashPassword, newUser } from '../../user-service/users'
 import { day, now } from '../../world'
 
+/** Ids that follow on one another, as the people's do. */
+export const idsFrom = (first: number, last: number) =>
+  Array.from({ length: last - first + 1 }, (_, place) => first + place)
+
 /** The password of every demo account. */
 export const demoPassword = 'orlimo123'
 

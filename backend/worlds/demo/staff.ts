@@ -62,9 +62,9 @@ export default function () {
 
 /** Goods that came to their buyer through a member's card; what was paid weeks ago is completed. */
 function sell(seller: User, buyer: User, place: number) {
-  const [item, sku] = onSale(shopId).map((goods) => [goods, goods.skus[0]] as const)[
-    (place * 3) % onSale(shopId).length
-  ]
+  const shelf = onSale(shopId)
+  const item = shelf[(place * 3) % shelf.length]
+  const [sku] = item.skus
   const num = 1 + (place % 2)
   moveStock(item.id, sku.id, num)
   const { id: expressId } = addresses.add({
