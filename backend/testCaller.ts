@@ -1,5 +1,6 @@
 import { signApi } from '@/lib/sign'
 import type { ApiResponse, Call } from '@/api/service'
+import { cancellationUser } from '@/api/user-service'
 import { app } from './app'
 import { actions } from './backstage'
 
@@ -16,4 +17,10 @@ export function caller(phone?: string, from?: string) {
     const answer = await app.request(address + call.url, { method: 'POST', body: JSON.stringify(body) }, connection)
     return (await answer.json()) as ApiResponse<Data>
   }
+}
+
+/** Somebody wants to close their account, and the staff agree. */
+export async function closeAccount(phone: string) {
+  await caller(phone)(cancellationUser, undefined)
+  actions.get('cancellation')!.run({ phone, answer: '同意' })
 }

@@ -16,14 +16,13 @@ import {
 } from '@/api/activity-service'
 import { callWxXcxOrAlipayOrderPay } from '@/api/order-service'
 import type { ActivityForm } from '@/api/records/activity'
-import { cancellationUser } from '@/api/user-service'
 import { newField } from '@/lib/activity/enrollField'
 import { actions } from '../backstage'
 import { circles } from '../circle-service/circles'
 import { systemMessages } from '../common-service/systemMessages'
 import { refunds } from '../order-service/orders'
 import { ledger } from '../pay-service/ledger'
-import { caller } from '../testCaller'
+import { caller, closeAccount } from '../testCaller'
 import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
 import { activities } from './activities'
@@ -286,8 +285,7 @@ describe('money', () => {
 
   test('a creator who closes their account sells no places: all are paid back', async () => {
     await promoted(0)
-    await caller(creator)(cancellationUser, undefined)
-    actions.get('cancellation')!.run({ phone: creator, answer: '同意' })
+    await closeAccount(creator)
     expect([earned('void').length, refunds.rows]).toMatchObject([2, [{ amount: 10_000 }]])
   })
 })

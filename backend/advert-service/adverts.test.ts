@@ -11,13 +11,12 @@ import { getMyCircleFeed, getRecommendCircleNewList } from '@/api/circle-service
 import { delGoods, editShelfGoods, getSureLaunchAdvertGoodsList } from '@/api/goods-service'
 import { callWxXcxOrAlipayOrderPay, getOrderToken, saveLaunchAdvertOrder } from '@/api/order-service'
 import type { AdvertTab } from '@/api/records/advert'
-import { cancellationUser } from '@/api/user-service'
 import { actions } from '../backstage'
 import { circles, enter } from '../circle-service/circles'
 import { systemMessages } from '../common-service/systemMessages'
 import { goods } from '../goods-service/goods'
 import { refunds, settle } from '../order-service/orders'
-import { caller } from '../testCaller'
+import { caller, closeAccount } from '../testCaller'
 import { movePoints, pointsOf } from '../user-service/points'
 import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
@@ -140,8 +139,7 @@ test('a feed advert exists once it is paid, and only members buy one', async () 
 
 test('what is paid after its buyer has closed their account is paid back', async () => {
   const { orderNum } = (await order(keeper)).data
-  await keeper(cancellationUser, undefined)
-  actions.get('cancellation')!.run({ phone: '13800000001', answer: '同意' })
+  await closeAccount('13800000001')
   settle(orderNum)
   expect([adverts.rows, refunds.rows]).toMatchObject([[], [{ orderNum, amount: 98_00 }]])
 })

@@ -16,10 +16,8 @@ import {
   saveUserOrderTakingCaseInfo,
 } from '@/api/bespoke-service'
 import type { DispatchDemandType } from '@/api/records/dispatch'
-import { cancellationUser } from '@/api/user-service'
-import { actions } from '../backstage'
 import { merchants } from '../pay-service/merchants'
-import { caller } from '../testCaller'
+import { caller, closeAccount } from '../testCaller'
 import { dateTime } from '../time'
 import { newUser, users } from '../user-service/users'
 import { day, hour, moveClock, now } from '../world'
@@ -191,13 +189,9 @@ test('who closes their account leaves no open demand and no enrolment that waits
   const id = await publish()
   await provider(orderTakingEnroll, { id })
   await other(orderTakingEnroll, { id })
-  const leave = async (phone: string) => {
-    await caller(phone)(cancellationUser, undefined)
-    actions.get('cancellation')!.run({ phone, answer: '同意' })
-  }
-  await leave(phones[0])
+  await closeAccount(phones[0])
   expect((await applicants(id)).map(({ userId }) => userId)).toEqual([1003])
-  await leave('13800000001')
+  await closeAccount('13800000001')
   expect([await inHall(0), await inHall(2)]).toEqual([[], [id]])
   expect(await stateFor(other)).toBe(2)
 })

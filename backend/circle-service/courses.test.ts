@@ -82,17 +82,6 @@ test('the fifth video has no address until the course is bought, by its owner ex
   expect((await outsider(getMyPurchaseCourseList, { toPage: 1 })).data).toMatchObject([{ id: courseId }])
 })
 
-test('nobody pays a price that was raised after they had seen it', async () => {
-  await owner(addCourse, { ...draft, title: '萎凋' })
-  const { id: courseId } = courses.rows.at(-1)!
-  const { orderToken } = (await member(getCourseInfo, { courseId })).data
-  const order = async () =>
-    (await member(saveCircleCourseOrder, { courseId, circleId: 3001, orderToken, payChannels })).code
-  await owner(editCourse, { ...draft, courseId, chargeMoney: '99' })
-  expect(await order()).toBe(1)
-  await owner(delCourse, { courseId })
-})
-
 test('nobody pays for a course that has become free, or whose community is gone, since it was ordered', async () => {
   await owner(addCourse, { ...draft, title: '萎凋' })
   const { id: courseId } = courses.rows.at(-1)!

@@ -12,9 +12,7 @@ import {
   setCircleUserLabel,
   transferCircleGroupLeader,
 } from '@/api/circle-service'
-import { cancellationUser } from '@/api/user-service'
-import { actions } from '../backstage'
-import { caller } from '../testCaller'
+import { caller, closeAccount } from '../testCaller'
 import { newUser, users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
 import { joinAnswers, waitingFor } from './applications'
@@ -74,17 +72,13 @@ test('the community has one owner, who hands it to another member', async () => 
 })
 
 test('whoever closes their account leaves, and a manager takes over; the last one’s community ends', async () => {
-  const close = async (phone: string) => {
-    await caller(phone)(cancellationUser, undefined)
-    actions.get('cancellation')!.run({ phone, answer: '同意' })
-  }
   memberIn(circle, { id: 1003 })!.type = 3
   joinAnswers.add({ circleId, userId: 1002, answers: [{ attributeName: '联系电话', attributeValue: friend }] })
-  await close(owner)
+  await closeAccount(owner)
   expect([circle.ownerId, roles()]).toEqual([1003, [2, 1]])
-  await close(friend)
+  await closeAccount(friend)
   expect([roles(), joinAnswers.rows]).toEqual([[1], []])
-  await close(newcomer)
+  await closeAccount(newcomer)
   expect(circles.get(circleId)).toBeUndefined()
 })
 

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
 import {
-  cancellationUser,
   checkPhone,
   editUserInfo,
   getUserInfo,
@@ -11,7 +10,7 @@ import {
 import { getCode } from '@/api/push-service'
 import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
 import { actions } from '../backstage'
-import { caller } from '../testCaller'
+import { caller, closeAccount } from '../testCaller'
 import { moveClock, now } from '../world'
 import { devicesOf } from './sessions'
 import { userWithPhone } from './users'
@@ -180,8 +179,7 @@ test('WeChat opens no closed account', async () => {
   const { code } = backstage<{ code: string }>('weChat', { phone: known })
   expect((await visitor(wxXcxLogin, { code })).data.id).toBe(1001)
 
-  await caller(known)(cancellationUser, undefined)
-  backstage('cancellation', { phone: known, answer: '同意' })
+  await closeAccount(known)
   const { openId, reveal } = await throughWeChat(known)
   await reveal()
   expect((await visitor(checkPhone, { phone: '', openId })).code).not.toBe(0)

@@ -6,14 +6,12 @@ import {
   saveAlbumAppreciateOrder,
 } from '@/api/order-service'
 import { editCollectionShop, getIndexShop, getMyCollectionShopList } from '@/api/shop-service'
-import { cancellationUser } from '@/api/user-service'
 import { toYuan } from '@/lib/money'
 import { activities } from '../activity-service/activities'
 import { enrollments } from '../activity-service/enrollments'
 import { adverts } from '../advert-service/adverts'
 import { albums } from '../album-service/albums'
 import { assembles } from '../assemble-service/assembles'
-import { actions } from '../backstage'
 import { dispatches, enrolments, stateOf } from '../bespoke-service/dispatches'
 import { circles, enter } from '../circle-service/circles'
 import { demands, newDemand } from '../circle-service/demands'
@@ -26,18 +24,13 @@ import { goodsOrders, move } from '../order-service/goodsOrders'
 import { placeOrder, refunds, settle } from '../order-service/orders'
 import { purchase } from '../order-service/purchase'
 import { figuresOf } from '../pay-service/ledger'
-import { caller } from '../testCaller'
+import { caller, closeAccount } from '../testCaller'
 import { dateTime } from '../time'
 import { day, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
 import { grant } from './memberships'
 import { positions } from './positions'
 import { users } from './users'
-
-async function close(phone = '13800000001') {
-  await caller(phone)(cancellationUser, undefined)
-  actions.get('cancellation')!.run({ phone, answer: '同意' })
-}
 
 /** The second user orders from the first one's shop. */
 function openShop() {
@@ -79,7 +72,7 @@ test('nobody pays a seller who is gone: goods and group buys end, and what nobod
   for (const { orderNum } of [paid, shipped, waiting]) settle(orderNum)
   move(shipped, [1], 2)
 
-  await close()
+  await closeAccount('13800000001')
   expect([unpaid, paid, shipped, waiting].map(({ status }) => status)).toEqual([11, 11, 2, 7])
   const { data } = await caller('13800000002')(getUserAfterSaleOrderList, { toPage: 1 })
   expect(data.map(({ refundStatus, payAmount }) => [refundStatus, payAmount])).toEqual([[5, 89]])
@@ -97,7 +90,7 @@ test('a seller gets the money also for what goes to somebody who is gone', async
   for (const { orderNum } of orders) settle(orderNum)
   const [shipped, late] = orders
   move(shipped, [1], 2)
-  await close('13800000002')
+  await closeAccount('13800000002')
   move(late, [1], 2)
   moveClock(now() + 7 * day)
   meetDeadlines()
@@ -125,7 +118,7 @@ test('nobody waits for somebody who is gone', async () => {
   const live = lives.add({ circleId: circle.id, title: '', cover: '', createTime: now(), endTime: 0 })
   const notice = notices.add({ circleId: circle.id, anchorUserId: 1001, title: '', startTime: now() + day, status: 0 })
 
-  await close()
+  await closeAccount('13800000001')
   expect([activities.get(held.id), activities.get(past.id), enrollments.rows]).toEqual([undefined, past, []])
   expect([users.existing(1003).subjectionShopId, adverts.rows]).toEqual([0, [kept]])
   expect([demands.get(demand.id), demands.get(other.id)]).toEqual([undefined, other])
@@ -135,7 +128,7 @@ test('nobody waits for somebody who is gone', async () => {
 test('nothing tells any more where somebody is who is gone', async () => {
   openShop()
   positions.add({ id: 1002, latitude: 30, longitude: 120 })
-  await close('13800000002')
+  await closeAccount('13800000002')
   expect([addressesOf({ id: 1002 }), positions.rows]).toEqual([[], []])
 })
 
@@ -144,7 +137,7 @@ test('the years of a member who is gone are over: no later one begins', async ()
   const member = users.existing(1001)
   grant(member, 1, 'gold')
   grant(member, 3, 'diamond')
-  await close()
+  await closeAccount('13800000001')
   for (const days of [360, 10]) {
     moveClock(now() + days * day)
     meetDeadlines()
@@ -160,7 +153,7 @@ test('nobody comes to a job for somebody who is gone, and a place that was their
     enrolments.add({ dispatchId, userId, offerId: 1, status: 1 })
   const chosen = choose(theirs, 1003)
   choose(other, 1001)
-  await close()
+  await closeAccount('13800000001')
   expect([chosen.status, stateOf(theirs).endStatus, stateOf(other).endStatus]).toEqual([2, 2, 0])
 })
 
@@ -174,7 +167,7 @@ test('nobody tips somebody who is gone, or visits their shop', async () => {
     .data
   await call(editCollectionShop, { shopId: 2002, type: 0 })
 
-  await close('13800000002')
+  await closeAccount('13800000002')
   expect((await call(callWxXcxOrAlipayOrderPay, tip)).message).toBe('该用户已注销')
   expect((await call(getMyCollectionShopList, { toPage: 1 })).data).toEqual([])
   expect((await call(getIndexShop, { shopId: 2002 })).message).toBe('该店铺已关闭')

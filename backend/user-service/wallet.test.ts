@@ -2,13 +2,13 @@ import { beforeEach, expect, test } from 'vitest'
 import { getMerchantInfo, getMyBankList, registerMerchant, updateMerchantBank } from '@/api/pay-service'
 import { getCode } from '@/api/push-service'
 import { getIndexShop, getShopData } from '@/api/shop-service'
-import { applyWithdrawal, cancellationUser, getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
+import { applyWithdrawal, getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
 import { actions } from '../backstage'
 import { book, settleEntries } from '../pay-service/ledger'
 import { merchants } from '../pay-service/merchants'
 import { texts } from '../push-service/smsCodes'
 import { newShop } from '../shop-service/shops'
-import { caller } from '../testCaller'
+import { caller, closeAccount } from '../testCaller'
 import { table } from '../world'
 import { openTestWorld } from '../worlds'
 import { users } from './users'
@@ -98,8 +98,7 @@ test('whoever closes their account still gets what they have withdrawn, and thei
   await passed()
   book({ userId: 1002, kind: 'shop', title: '商品销售收入', amount: 5000, orderNum: '' }, 'credited')
   await seller(applyWithdrawal, { account: 3, amount: '50' })
-  await seller(cancellationUser, undefined)
-  backstage('cancellation', { phone, answer: '同意' })
+  await closeAccount(phone)
   expect(merchants.rows).toEqual([])
   const [{ withdrawalId, ...withdrawal }] = leaving()
   expect(withdrawal).toMatchObject({ payout: 49, holder: '周明远', settleAccountNo: '6214830000001234' })
