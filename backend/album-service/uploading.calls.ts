@@ -77,7 +77,7 @@ function refuseIfEnded({ status }: StoredAlbum) {
 function sizeOf(url: string) {
   const path = pathOf(url)
   const file = path && statSync(path, { throwIfNoEntry: false })
-  if (!file?.isFile()) throw new Refusal('照片未上传成功，请重新上传')
+  if (!file || !file.isFile()) throw new Refusal('照片未上传成功，请重新上传')
   return file.size
 }
 

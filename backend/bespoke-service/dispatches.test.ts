@@ -167,8 +167,9 @@ test('a demand can be corrected after it has begun, but not begin in the past', 
 
 test('a demand is published once, however often its form is sent, and found by city, type and word', async () => {
   await open()
-  const id = await publish()
-  await publish()
+  const sent = form()
+  const id = await publish(sent)
+  await publish(sent)
   expect(await inHall(0)).toEqual([id])
   expect(await inHall(0, { cityName: '杭州市', demandType: '3', key: '机位' })).toEqual([id])
   for (const other of [{ cityName: '上海市' }, { demandType: 4 }, { key: '婚礼' }])

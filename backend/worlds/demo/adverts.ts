@@ -6,7 +6,6 @@ import { cover, photo } from '../pictures'
 
 export const after = ['goods']
 
-
 type Plan = Partial<(typeof adverts.rows)[number]> & {
   content: string
   /** So many of those whom everybody knows have seen it, and so many others. */

@@ -2,7 +2,6 @@ import { articleBanners, articleCategories, articles } from '../../college-servi
 import { day, now } from '../../world'
 import { photo } from '../pictures'
 
-
 const categories = ['社群运营', '开店卖货', '直播技巧', '名片与人脉', '平台公告']
 
 /** Category, title, cover, first paragraph. */

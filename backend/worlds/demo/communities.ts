@@ -24,7 +24,6 @@ const presets: JoinAttribute[] = ['姓名', '联系电话', '公司/学校名称
 /** The owner's id first, then the members' as they came; a manager's has a minus. */
 type Plan = [title: string, introduction: string, people: number[], settings?: Partial<StoredCircle>]
 
-
 const plans: Plan[] = [
   [
     '岚山茶友会',

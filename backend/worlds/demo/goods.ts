@@ -68,7 +68,6 @@ const kinds: Record<string, Kind> = {
   12: { category: '相机配件', choices: { 长度: { '95cm': 0, '120cm': 1000 } }, parameters: { 承重: '8kg' } },
 }
 
-
 function complete(item: StoredGoods) {
   const { category, choices, parameters, photos = [] } = kinds[/(\d+)\.jpg$/.exec(item.coverImage)![1]]
   const pictures = photos.map(demoFile)

@@ -2,7 +2,6 @@ import { journalComments, journalLikes, journals, type StoredJournal } from '../
 import { day, hour, now } from '../../world'
 import { photo } from '../pictures'
 
-
 interface Post {
   userId: number
   /** How long ago, in days. */

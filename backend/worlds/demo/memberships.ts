@@ -24,13 +24,13 @@ const items: Gift[] = [
   ['会员礼遇 全年鲜果月月送', 9, 3180],
 ]
 
-
 /** Goods that bring a membership; gold has more than a page of them. */
 function offerGifts() {
-  const more = Array.from(
-    { length: 18 },
-    (_, place): Gift => [`会员礼遇 生活好物 第${place + 1}款`, 1 + (place % 12), 388 + place],
-  )
+  const more = Array.from({ length: 18 }, (_, place): Gift => [
+    `会员礼遇 生活好物 第${place + 1}款`,
+    1 + (place % 12),
+    388 + place,
+  ])
   ;[...items, ...more].forEach(([title, image, price], place) => {
     const vipLevel = (place < 9 ? Math.floor(place / 3) + 1 : 1) as PaidLevel
     const prices = { preferentialPrice: toCents(price), originalPrice: toCents(price + 100) }
