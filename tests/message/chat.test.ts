@@ -1,5 +1,5 @@
 import type { Browser, Page, WebSocketRoute } from '@playwright/test'
-import { expect, seen, test, type Phone } from '../phone'
+import { expect, fill, seen, tap, test, type Phone } from '../phone'
 
 const room = (peerId: number) => `/#/pages/message/messageRoom?userId=${peerId}&conversationID=C2C${peerId}`
 
@@ -117,4 +117,19 @@ test('what was written without a connection goes out after a fresh start; only w
   await expect(seen(second, '马上签')).toBeVisible()
   await second.context().close()
   await other.context().close()
+})
+
+test('a quick reply is sent in the lines in which it was written', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/message/messageQuick')
+  await tap(page, '新增快捷消息')
+  await fill(page, '请输入快捷消息', '龙井路1号\n早上九点起')
+  await tap(page, '确定')
+  await expect(seen(page, '编辑')).toBeVisible()
+  await page.goto('/')
+  await page.goto(room(1002))
+  await page.locator('.qviconzengjia').filter({ visible: true }).click()
+  await tap(page, '快捷回复')
+  await page.locator('.sar-popup').filter({ visible: true }).getByText('发送').click()
+  await expect.poll(() => said(page)).toEqual(['龙井路1号\n早上九点起'])
 })
