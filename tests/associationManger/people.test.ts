@@ -72,6 +72,10 @@ test('whoever hands the community over lands on its home, with a member’s hub 
   await tap(page, '更多')
   await expect(seen(page, '邀请我的人脉进群')).toBeVisible()
   await expect(seen(page, '群主转让')).toHaveCount(0)
+  // Only owners and managers look through everybody's sign-ins.
+  await page.goto('/#/pages/association/associationSignInRecord')
+  await expect(seen(page, '还没有人签到')).toBeVisible()
+  await expect(seen(page, '搜索')).toHaveCount(0)
 })
 
 test('one press draws once: whoever comes back to the page, or loads it again, sees the same winner', async ({
