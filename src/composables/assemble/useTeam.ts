@@ -1,7 +1,10 @@
 import { onScopeDispose, ref } from 'vue'
+import { expecting, isPassing } from '@/api/accepted'
 import { getAssembleOrderStatusAndInfo } from '@/api/assemble-service'
 import type { AssembleTeam } from '@/api/records/assemble'
 import { reasonFor, showTipsModel } from '@/lib/tips'
+
+const notReady = 2222
 
 /**
  * Asks for the team of a paid order until it can be told: `patience` times at most, a second after each answer.
@@ -16,12 +19,12 @@ export function useTeam(patience: number) {
     let reason = ''
     for (let attempt = 0; attempt < patience && !isGone; attempt++) {
       try {
-        const { code, data, message } = await getAssembleOrderStatusAndInfo({ orderNum })
+        const { code, data, message } = await expecting(getAssembleOrderStatusAndInfo({ orderNum }), notReady)
         if (code === 0) return (team.value = data)
         reason = message
-        if (code !== 2222) break
       } catch (failure) {
         reason = reasonFor(failure)
+        if (!isPassing(failure as { code?: number })) break
       }
       await new Promise((done) => setTimeout(done, 1000))
     }
