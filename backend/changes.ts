@@ -144,6 +144,8 @@ export abstract class Noticing implements ProxyHandler<object>, Kept {
   }
 
   set(target: object, key: string | symbol, value: unknown) {
+    // Forms send all that a record has: what stays as it is needn't be kept anew.
+    if (typeof value !== 'object' && value === target[key as keyof object] && Object.hasOwn(target, key)) return true
     this.beforeChange(target, key)
     // Lists sort and move what they have; anything else that belongs to a record is copied for another one.
     const taken = typeof value === 'object' && value && ownerOf(value)

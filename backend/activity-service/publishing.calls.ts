@@ -31,9 +31,10 @@ answerUser(releaseActivity, (fields, user) => {
   const fresh = newActivity(fields, user)
   const names = Object.keys(fresh) as (keyof typeof fresh)[]
   // Somebody whose answer was lost publishes once more: it stays one activity.
+  const content = contentOf(fresh)
   const sent = activities
     .where('userId', user.id)
-    .find((activity) => contentOf(only(activity, ...names)) === contentOf(fresh))
+    .find((activity) => activity.title === fresh.title && contentOf(only(activity, ...names)) === content)
   return (sent ?? activities.add(fresh)).id
 })
 

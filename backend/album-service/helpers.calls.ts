@@ -22,9 +22,9 @@ function candidate(person: User | undefined, album: StoredAlbum, role: HelperRol
 /** Who has this role in the owner's other albums, and not in this one. */
 function frequent(album: StoredAlbum, role: HelperRole) {
   const idsIn = (some: StoredAlbum) => helpersIn(some, role).map(({ userId }) => userId)
-  const here = idsIn(album)
+  const here = new Set(idsIn(album))
   const everywhere = albums.where('userId', album.userId).flatMap(idsIn)
-  return mostFrequent(everywhere.filter((id) => !here.includes(id)))
+  return mostFrequent(everywhere.filter((id) => !here.has(id)))
 }
 
 for (const role of ['photographer', 'retoucher', 'shareUser'] as const) {

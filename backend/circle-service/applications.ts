@@ -16,9 +16,15 @@ interface Application {
 
 export const applications = table<Application>('circleApplications')
 
+/** Somebody's application, answered or not: whoever asks again has no other one. */
+export const applicationOf = (user: { id: number }, circle: { id: number }) =>
+  applications.where('userId', user.id).find(({ circleId }) => circleId === circle.id)
+
+export const isWaiting = (application?: Application): application is Application =>
+  Boolean(application && application.state === undefined)
+
 /** Those who haven't been answered yet. */
-export const waitingFor = ({ id }: { id: number }) =>
-  applications.where('circleId', id).filter(({ state }) => state === undefined)
+export const waitingFor = ({ id }: { id: number }) => applications.where('circleId', id).filter(isWaiting)
 
 interface JoinAnswers {
   id: number

@@ -3,13 +3,13 @@ import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { now } from '../world'
-import { applications, waitingFor } from './applications'
+import { applicationOf, applications, isWaiting } from './applications'
 import { membersOf, type StoredCircle } from './circles'
 
 /** Asks the owner and the managers to let somebody in. */
 export function apply(circle: StoredCircle, user: User, content: string, importUserId = 0, liveId = 0) {
-  if (waitingFor(circle).some(({ userId }) => userId === user.id)) throw new Refusal('您已申请加入，请等待审核')
-  const former = applications.where('circleId', circle.id).find(({ userId }) => userId === user.id)
+  const former = applicationOf(user, circle)
+  if (isWaiting(former)) throw new Refusal('您已申请加入，请等待审核')
   if (former) applications.remove(former)
   applications.add({ circleId: circle.id, userId: user.id, importUserId, liveId, content, time: now() })
   const notice = {

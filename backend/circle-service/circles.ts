@@ -4,7 +4,7 @@ import type { Cents } from '@/lib/money'
 import { Refusal } from '../reply'
 import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
-import { applications, waitingFor } from './applications'
+import { applicationOf, applications, isWaiting } from './applications'
 import { count } from './figures'
 import { messages } from './messages'
 import { countJoin } from './promotions'
@@ -96,8 +96,8 @@ export function enter(
 ) {
   if (memberIn(circle, user)) return
   // Whoever is in by another way waits no longer.
-  const waiting = waitingFor(circle).find(({ userId }) => userId === user.id)
-  if (waiting) applications.remove(waiting)
+  const application = applicationOf(user, circle)
+  if (isWaiting(application)) applications.remove(application)
   const inviter = users.get(importUserId)
   const isInvited = inviter && inviter.id !== user.id && memberIn(circle, inviter)
   const member = members.add({

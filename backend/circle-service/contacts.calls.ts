@@ -5,7 +5,7 @@ import { checked, is } from '../checks'
 import { page, Refusal } from '../reply'
 import { connectionsOf } from '../user-service/connections'
 import type { User } from '../user-service/users'
-import { waitingFor } from './applications'
+import { applicationOf, isWaiting } from './applications'
 import { apply } from './applying'
 import { circleFor, enter, memberIn, type StoredCircle } from './circles'
 
@@ -21,7 +21,7 @@ const contactsOf = (user: User) => connectionsOf(user).filter(({ phone }) => pho
 
 function joinStatus(circle: StoredCircle, person: User) {
   if (memberIn(circle, person)) return 1
-  return waitingFor(circle).some(({ userId }) => userId === person.id) ? 2 : 0
+  return isWaiting(applicationOf(person, circle)) ? 2 : 0
 }
 
 answerUser(getMyContactsList, ({ circleId, toPage, key = '' }, user) => {

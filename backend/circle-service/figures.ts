@@ -1,4 +1,5 @@
 import type { CircleDayFigures } from '@/api/records/circle'
+import { plain } from '../changes'
 import { dayOf } from '../time'
 import { now, table } from '../world'
 
@@ -23,13 +24,18 @@ interface CircleDay extends Partial<Record<Figure, number[]>> {
 
 const days = table<CircleDay>('circleDays')
 
-const find = (id: number, day: string) => days.where('circleId', id).find((row) => row.day === day)
+/** Mostly today is asked for, which comes last. */
+const find = (id: number, day: string) =>
+  days
+    .where('circleId', id)
+    .reverse()
+    .find((row) => row.day === day)
 
 /** Nobody counts twice a day. */
 export function count(figure: Figure, circleId: number, id: number, time = now()) {
   const day = dayOf(time)
   const ids = ((find(circleId, day) ?? days.add({ circleId, day }))[figure] ??= [])
-  if (!ids.includes(id)) ids.push(id)
+  if (!plain(ids).includes(id)) ids.push(id)
 }
 
 /** A community's figures of one day. */
