@@ -93,8 +93,8 @@ export function comments(name: string) {
       repliesTo(comment).forEach(all.remove)
       all.remove(comment)
     },
-    /** For when the record itself goes. */
-    deleteAll: (about: About) => all.where('aboutId', about.id).forEach(all.remove),
+    /** For when the record itself goes. From the end, nothing moves up. */
+    deleteAll: (about: About) => all.where('aboutId', about.id).reverse().forEach(all.remove),
     like: (id: Id, user: User, fields: { type: TakeBack }) => likes.edit(all.existing(id), user, fields),
 
     count: (about: About) => commentsOn(about).length,

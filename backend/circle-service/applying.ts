@@ -6,8 +6,18 @@ import { now } from '../world'
 import { applicationOf, applications, isWaiting } from './applications'
 import { membersOf, type StoredCircle } from './circles'
 
-/** Asks the owner and the managers to let somebody in. */
-export function apply(circle: StoredCircle, user: User, content: string, importUserId = 0, liveId = 0) {
+/** The owner and the managers. */
+export const decidersIn = (circle: StoredCircle) => membersOf(circle).filter(({ type }) => type !== 2)
+
+/** Asks them to let somebody in. */
+export function apply(
+  circle: StoredCircle,
+  user: User,
+  content: string,
+  importUserId = 0,
+  liveId = 0,
+  deciders = decidersIn(circle),
+) {
   const former = applicationOf(user, circle)
   if (isWaiting(former)) throw new Refusal('您已申请加入，请等待审核')
   if (former) applications.remove(former)
@@ -18,5 +28,5 @@ export function apply(circle: StoredCircle, user: User, content: string, importU
     body: `${user.name}申请加入${circle.title}`,
     circleId: circle.id,
   }
-  membersOf(circle).forEach(({ type, userId }) => type !== 2 && pushToUser(userId, notice))
+  deciders.forEach(({ userId }) => pushToUser(userId, notice))
 }

@@ -6,7 +6,7 @@ import { page, Refusal } from '../reply'
 import { connectionsOf } from '../user-service/connections'
 import type { User } from '../user-service/users'
 import { applicationOf, isWaiting } from './applications'
-import { apply } from './applying'
+import { apply, decidersIn } from './applying'
 import { circleFor, enter, memberIn, type StoredCircle } from './circles'
 
 /** Where entry has a price, nobody is brought in past it. */
@@ -40,8 +40,9 @@ answerUser(pullMyContactsListJoinCircle, (fields, user) => {
   const invited = contactsOf(user).filter((person) => ids.includes(person.id) && !joinStatus(circle, person))
   if (!invited.length) throw new Refusal('所选人脉已加入或已申请')
   const isReviewed = circle.joinType === 2 && memberIn(circle, user)!.type === 2
+  const deciders = decidersIn(circle)
   for (const person of invited) {
-    if (isReviewed) apply(circle, person, '', user.id)
+    if (isReviewed) apply(circle, person, '', user.id, 0, deciders)
     else enter(circle, person, user.id)
   }
   return isReviewed ? `已为${invited.length}位人脉提交入群申请，请等待审核` : `已邀请${invited.length}位人脉进群`

@@ -58,7 +58,7 @@ whenClosed(({ id }) => {
 /** Ends a community: everybody leaves, and what was on its way is settled. */
 export function dissolve(circle: StoredCircle) {
   endLivesIn(circle)
-  membersOf(circle).forEach(leave)
+  membersOf(circle).reverse().forEach(leave)
   applications.where('circleId', circle.id).forEach(applications.remove)
   circles.remove(circle)
 }

@@ -85,8 +85,10 @@ export const pricesOf = ({ preferentialPrice, originalPrice }: Prices) => ({
 
 /** Goods as lists show them. */
 export function goodsItem(item: StoredGoods): GoodsListItem {
-  const { id, title, coverImage, salesNum, fictitiousSalesNum } = item
-  return { goodsId: id, title, coverImage, ...pricesOf(item), salesNum, fictitiousSalesNum }
+  // Some pages list all that a shop sells.
+  const known = plain(item)
+  const { id, title, coverImage, salesNum, fictitiousSalesNum } = known
+  return { goodsId: id, title, coverImage, ...pricesOf(known), salesNum, fictitiousSalesNum }
 }
 
 /** Goods with all their variants, as this viewer gets them. */
