@@ -33,9 +33,16 @@ const additions: Record<string, Record<string, string>> = {
   'sard-uniapp/components/switch/switch.vue': {
     ':class="switchClass"': 'role="switch" :aria-checked="isChecked" :class="switchClass"',
   },
-  ...(process.env.UNI_PLATFORM === 'app' && {
-    'sard-uniapp/components/popup/popup.vue': { 'root.appendChild(this.$ownerInstance.$el)': movePopup },
-  }),
+  'sard-uniapp/components/popup/popup.vue': {
+    // The back key closes it, as a tap beside it does.
+    'import SarOverlay from': 'import { useCover } from "@/composables/useCover";\nimport SarOverlay from',
+    'const pageVisible = ref(true);': `const pageVisible = ref(true);
+    useCover(() => props.visible && props.overlay, () => {
+      emit("overlay-click");
+      emit("update:visible", false);
+    });`,
+    ...(process.env.UNI_PLATFORM === 'app' && { 'root.appendChild(this.$ownerInstance.$el)': movePopup }),
+  },
   // Each event would have the page laid out anew, though hardly anybody asks where its target stands.
   '@dcloudio/uni-shared/dist/uni-shared.es.js': {
     'const { id, offsetTop, offsetLeft } = el;': 'const { id } = el;',

@@ -1,13 +1,28 @@
-import { computed, onUnmounted, reactive, watch } from 'vue'
+import { computed, onUnmounted, shallowReactive, watch } from 'vue'
+import { hereNow } from '@/app/navigation'
 
-const covers = reactive(new Set<symbol>())
+/** What lies over the pages, the latest last. */
+const covers = shallowReactive(new Map<symbol, { isHere(): boolean; close(): void }>())
 
-/** Whether something lies over the page. Players hide then: a phone draws them above everything. */
+/** Whether something lies over a page. Players hide then: a phone draws them above everything. */
 export const isCovered = computed(() => covers.size > 0)
 
-/** For whatever opens above a page: tells players while it does. */
-export function useCover(isOpen: () => boolean) {
+/** For whatever opens over a page: the back key closes it before it leaves the page. The kit's pop-ups have this. */
+export function useCover(isOpen: () => boolean, close: () => void) {
   const self = Symbol()
-  watch(isOpen, (opens) => (opens ? covers.add(self) : covers.delete(self)), { immediate: true })
+  const follow = (opens: boolean) => (opens ? covers.set(self, { isHere: hereNow(), close }) : covers.delete(self))
+  watch(isOpen, follow, { immediate: true })
   onUnmounted(() => covers.delete(self))
+}
+
+const latest = () => [...covers.values()].filter(({ isHere }) => isHere()).pop()
+
+/** Whether a press of the back key is for what lies over the page. Pages that ask before they close let it pass. */
+export const isForCover = ({ from }: { from: string }) => from === 'backbutton' && Boolean(latest())
+
+/** What `Page` does about each press. */
+export function closeCover(press: { from: string }) {
+  const isTaken = isForCover(press)
+  if (isTaken) latest()!.close()
+  return isTaken
 }

@@ -8,17 +8,19 @@ interface Navigation {
 const { navigation } = window as { navigation?: Navigation }
 const place = () => navigation?.currentEntry.index ?? 0
 
-/** Says no to a question that lies over the page, and tells whether there was one. */
-function closeQuestion() {
-  const ways = document.querySelectorAll<HTMLElement>('.uni-modal__btn, .uni-actionsheet__mask')
-  const no = [...ways].find((way) => way.getClientRects().length)
-  no?.click()
-  return Boolean(no)
+/** The framework's own dialogs and pictures, while they can be seen. */
+const dialogs = 'uni-modal:not(.uni-fade-leave-active), .uni-actionsheet_toggle, #u-a-p > *'
+
+/** They lie over all pages. A phone closes its own at "back"; here they know the escape key. */
+function closeDialog() {
+  const isOpen = [...document.querySelectorAll(dialogs)].some((dialog) => dialog.checkVisibility())
+  if (isOpen) document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape' }))
+  return isOpen
 }
 
-/** Whether the page in front wants to stay, as one with unsaved texts. */
+/** Whether the page in front wants to stay, as one with unsaved texts, or under something that lies over it. */
 function isHeld() {
-  if (closeQuestion()) return true
+  if (closeDialog()) return true
   const page = getCurrentPages().pop() as { $vm?: { $: { onBackPress?: ((press: object) => unknown)[] } } } | undefined
   const answers = page?.$vm?.$.onBackPress?.map((ask) => ask({ from: 'backbutton' }))
   return answers?.includes(true)

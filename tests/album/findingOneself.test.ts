@@ -33,6 +33,9 @@ test('a guest finds herself in an album, saves the photo, and registers to say t
   await tap(page, '保存到手机')
   await expect(seen(page, '保存成功')).toBeVisible()
   await page.goBack()
+  await expect(seen(page, '1/3')).toBeHidden()
+  await expect(page).toHaveURL(/findAlbum/)
+  await page.goBack()
   await page.locator('.i-ri-close-line').filter({ visible: true }).click()
 
   await unfold()

@@ -13,5 +13,4 @@ test('the photo that lies open stays in front when another one is shot', () => {
   roll.openPhoto(1)
   roll.photos.unshift(photo('c'))
   expect(roll.shown[roll.opened!].id).toBe('a')
-  expect([roll.closePhoto(), roll.closePhoto()]).toEqual([true, false])
 })

@@ -51,12 +51,7 @@ export function useCameraRoll() {
     setMode: (isAtOnce: boolean) => void (goesAtOnce.value = isAtOnce),
     opened,
     openPhoto: (place: number) => void (openedId.value = shown.value[place]?.id),
-    /** For the back button. */
-    closePhoto() {
-      const isOpen = opened.value !== undefined
-      openedId.value = undefined
-      return isOpen
-    },
+    closePhoto: () => void (openedId.value = undefined),
     shown,
     /** What the album has from cameras already, by name and time. Where that can't be told, the next call asks again. */
     known: () =>

@@ -3,6 +3,7 @@ import { ref, watch } from 'vue'
 import { accepted, Refused } from '@/api/accepted'
 import { endLive } from '@/api/live-service'
 import { askBeforeTabs, replacePage } from '@/app/navigation'
+import { isForCover } from '@/composables/useCover'
 import { storage } from '@/lib/storage'
 import { isConfirmed, tellFailure } from '@/lib/tips'
 import { keptLive } from '../room/onAir'
@@ -63,8 +64,8 @@ export function useEnding(live: () => { liveId: number }) {
   /** It has ended, or another phone gives it: this one may go without a word. */
   const isFree = () => isOver.value || !keptLive(live().liveId)
   const mayLeave = async () => isFree() || ((await isConfirmed('确定要退出当前直播吗？', '提示')) && tryEnd())
-  onBackPress(() => {
-    if (isFree()) return false
+  onBackPress((press) => {
+    if (isFree() || isForCover(press)) return false
     void mayLeave().then((isDone) => isDone && showSummary())
     return true
   })
