@@ -9,6 +9,7 @@ const isOff = (page: Page, title: string) =>
 
 async function openSettings(page: Page) {
   await page.goto('/#/pages/index/personal')
+  await page.getByText('我的订单').first().waitFor()
   await page.goto('/#/pages/personal/personalSet')
   await expect(row(page, '手机号码').last()).toContainText('13800000001')
 }
