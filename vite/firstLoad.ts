@@ -5,7 +5,7 @@ import { build } from 'esbuild'
 import { PurgeCSS } from 'purgecss'
 import type { ManualChunkMeta, OutputAsset, OutputBundle, OutputChunk } from 'rollup'
 import type { Plugin } from 'vite'
-import * as links from '../src/app/linkedPages'
+import { linkedPages as listed } from '../src/app/linkedPages'
 import { withIconSheet } from './iconSheet'
 
 const src = fileURLToPath(new URL('../src', import.meta.url))
@@ -13,7 +13,7 @@ const fileOf = (page: string) => `${src}/pages/${page}.vue`
 
 const firstScreen = fileURLToPath(new URL('./firstScreen.js', import.meta.url))
 const firstPages = ['index/start', 'index/index']
-const linkedPages = Object.keys(links.linkedPages).map((path) => path.replace('/pages/', ''))
+const linkedPages = Object.keys(listed).map((path) => path.replace('/pages/', ''))
 
 /** The first pages, in a module that the app's own script imports. */
 const firstScript = `${src}/first.js`

@@ -39,6 +39,8 @@ export const iconSheet: Plugin = {
     handler(_, bundle) {
       const sheets = Object.values(bundle).filter(({ fileName }) => fileName.endsWith('.css')) as OutputAsset[]
       for (const sheet of sheets) sheet.source = withIconSheet(String(sheet.source))
+      const left = sheets.find(({ source }) => String(source).includes('--un-icon'))
+      if (left) this.error(`${left.fileName} has icons that no longer look as expected`)
     },
   },
 }

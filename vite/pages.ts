@@ -21,7 +21,7 @@ const asyncPage =
 const pageRoute = /component:{.*renderPage\((\w+),query\)}},\n {2}loader: \w+,/g
 
 /**
- * What the framework writes out for every page, once: 286 of them would weigh as much as a page that a link opens.
+ * What the framework writes out for every page, once: of hundreds, it would weigh as much as a page that a link opens.
  * It would also put the query on the page as attributes, and an address could run scripts.
  */
 const asPage = `
