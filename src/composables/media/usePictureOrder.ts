@@ -1,4 +1,4 @@
-import { type Ref, shallowRef } from 'vue'
+import { getCurrentInstance, type Ref, shallowRef } from 'vue'
 
 /**
  * A grid of equal tiles that the finger drags into another order. `id` is the grid's, which holds nothing else unless
@@ -8,6 +8,7 @@ export function usePictureOrder<Item>(
   pictures: Ref<Item[]>,
   { id, columns, gap, isSquare = true }: { id: string; columns: number; gap: number; isSquare?: boolean },
 ) {
+  const self = getCurrentInstance()!
   /** The tile that follows the finger, how far, and the place that it would take. */
   const drag = shallowRef<{ from: number; to: number; x: number; y: number }>()
   let start: { place: number; x: number; y: number; time: number } | undefined
@@ -19,6 +20,8 @@ export function usePictureOrder<Item>(
     start = { place, x: touches[0].clientX, y: touches[0].clientY, time: Date.now() }
     uni
       .createSelectorQuery()
+      // What stands in a pop-up lies outside the page.
+      .in(self.proxy)
       .select(`#${id}`)
       .boundingClientRect((grid) => {
         const { width, height } = grid as UniApp.NodeInfo
