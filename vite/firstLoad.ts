@@ -29,9 +29,6 @@ let settings: Record<string, unknown>
 let first: Set<string> | undefined
 let linked: Set<string>[] | undefined
 
-/** Most of what several linked pages need is about goods: it comes with this one. */
-const goodsPage = 'shop/otherGoodsDetail'
-
 /**
  * Each linked page comes as one file, beside what several of them need: on a slow network each further one costs a
  * round trip.
@@ -41,8 +38,10 @@ function manualChunks(id: string, { getModuleInfo }: ManualChunkMeta) {
   first ??= withImports([`${src}/main.ts`], importsOf)
   linked ??= linkedPages.map((page) => withImports([fileOf(page)], importsOf))
   if (first.has(id)) return
-  const [page, another] = linkedPages.filter((_, place) => linked![place].has(id))
-  return another || page === goodsPage ? 'linked' : page?.replace('/', '-')
+  const pages = linkedPages.filter((_, place) => linked![place].has(id))
+  // Goods and group buys share most of theirs, which is more than what all others share.
+  if (pages[0] && pages.every((page) => page.endsWith('/otherGoodsDetail'))) return 'goods'
+  return pages[1] ? 'linked' : pages[0]?.replace('/', '-')
 }
 
 /** Each word of a script may be a class. */
