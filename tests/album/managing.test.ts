@@ -5,10 +5,11 @@ test.use({ world: 'album' })
 
 const photos = (page: Page) => page.locator('img[src*="/event/"][src*="w/400"]').filter({ visible: true })
 
-/** Taps "设置" on the first photo, then an entry of its sheet. */
+/** Taps "设置" on the first photo, then an entry of its sheet, which has the same words as the menu over the photos. */
 async function set(page: Page, entry: string) {
   await seen(page, '设置').first().click()
   await tap(page, entry)
+  await expect(page.locator('.uni-actionsheet')).toBeHidden()
 }
 
 test('what the owner hides, pins and deletes is so for the guests', async ({ page, signIn, address, browser }) => {
@@ -48,6 +49,7 @@ test('a launch page that was switched off says so, and comes back as it was', as
   await tap(page, '上传图片')
   await tap(page, '确定')
   await tap(page, '保存')
+  await expect(page).not.toHaveURL(/launchPageSet/)
   await page.goto(form)
   await toggle.click()
   await expect(seen(page, '云相册进入方式')).toHaveCount(0)
