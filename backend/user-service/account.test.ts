@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import {
   checkPhone,
+  editPhone,
   editUserInfo,
   getUserInfo,
   passwordLogin,
@@ -25,7 +26,7 @@ const backstage = <Result>(name: string, fields = {}) => actions.get(name)!.run(
 
 beforeEach(() => openTestWorld())
 
-async function textedCode(phone: string, type: 0 | 1) {
+async function textedCode(phone: string, type: 0 | 1 | 4) {
   expect((await visitor(getCode, { phone, type })).code).toBe(0)
   const [{ text }] = backstage<{ text: string }[]>('texts', { phone })
   return /\d{6}/.exec(text)![0]
@@ -61,6 +62,16 @@ test.each([
   for (let time = 0; time < 2; time++) expect((await setPassword(type, phone, code)).data).toMatchObject({ phone })
   expect((await setPassword(type, phone, code, { password: 'another9' })).code).not.toBe(0)
   expect((await logIn(phone, 'secret99')).code).toBe(0)
+})
+
+test('a new phone number signs all phones out; the one that changed it may ask again, as its answer can get lost', async () => {
+  const [changing, other] = [caller(known), caller(known)]
+  const change = { newPhone: fresh, code: await textedCode(fresh, 4) }
+  for (let time = 0; time < 2; time++) expect((await changing(editPhone, change)).code).toBe(0)
+  expect((await changing(editPhone, { ...change, code: '000000' })).code).not.toBe(0)
+  expect((await other(getUserInfo, undefined)).code).toBe(1005)
+  later(11)
+  expect((await changing(getUserInfo, undefined)).code).toBe(1005)
 })
 
 test('a code is gone after ten minutes, or after five wrong guesses', async () => {

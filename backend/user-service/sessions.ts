@@ -71,9 +71,16 @@ export function endSession(token: string) {
   if (session) remove(session)
 }
 
-/** On all phones: what stands for the account has changed, and has to be proven anew. */
-export function endSessions(userId: number) {
-  sessions.where('userId', userId).forEach(remove)
+/**
+ * On all phones: what stands for the account has changed, and has to be proven anew. The phone with this token has ten
+ * minutes more, in which it can ask again whether the change has arrived.
+ */
+export function endSessions(userId: number, token = '') {
+  const asking = sessionWith(token)?.id
+  for (const session of sessions.where('userId', userId)) {
+    if (session.id === asking) session.expires = Math.min(session.expires, now() + 10 * 60_000)
+    else remove(session)
+  }
   holders.where('userId', userId).forEach(holders.remove)
 }
 
