@@ -14,6 +14,7 @@ import type { Id } from '@/api/records/user'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
 import { only, page, Refusal, Reply } from '../reply'
+import { newOnes } from '../sentBefore'
 import { dateTime } from '../time'
 import { hashPassword, users } from '../user-service/users'
 import { albumPasswords } from '../user-service/wrongPasswords'
@@ -95,16 +96,12 @@ answer(getAlbumInfo, ({ id, pass }, viewer) => {
 
 answerUser(delAlbum, ({ id }, user) => albums.remove(albumFor(user, id)))
 
-/** The last views that each album was given, by their key: they come again where the answer was lost. */
-const addedViews = new Map<number, { key: string; num: number }>()
+const newViews = newOnes()
 
 answerUser(addAlbumTotalBrowseNum, (fields, user) => {
   const added = checked(fields, { num: is.whole('浏览量', 1, 100_000), key: is.optional(is.text('编号', 50)) })
   const album = albumFor(user, fields.albumId)
-  const before = addedViews.get(album.id)
-  const isAgain = added.key !== '' && added.key === before?.key
-  album.totalBrowseNum += isAgain ? added.num - before!.num : added.num
-  addedViews.set(album.id, added)
+  album.totalBrowseNum += newViews(album.id, added)
 })
 
 answerUser(editPrivacyStatus, (fields, user) => {

@@ -8,6 +8,7 @@ import { checked, is } from '../checks'
 import { circles, facesOf, memberIn } from '../circle-service/circles'
 import { expectIn } from '../im-service/groups'
 import { only } from '../reply'
+import { newOnes } from '../sentBefore'
 import { users, type User } from '../user-service/users'
 import { liveVisits, runningLive, type StoredLive } from './lives'
 import { countersChanged, countersOf, goodsIn, signal } from './room'
@@ -48,9 +49,16 @@ function welcome(live: StoredLive, viewer?: User, key = '') {
   return identification
 }
 
-answerUser(userSubmitPraiseNum, (fields) => {
-  const { liveId, num } = checked(fields, { liveId: is.id, num: is.whole('点赞数', 1, 10_000) })
-  praise(runningLive(liveId), num)
+const newLikes = newOnes()
+
+answerUser(userSubmitPraiseNum, (fields, user) => {
+  const { liveId, ...likes } = checked(fields, {
+    liveId: is.id,
+    num: is.whole('点赞数', 1, 10_000),
+    key: is.optional(is.text('编号', 50)),
+  })
+  const live = runningLive(liveId)
+  praise(live, newLikes(`${live.id} ${user.id}`, likes))
 })
 
 answer(getLiveTipsJoinCircleInfo, ({ circleId }, viewer): LiveCircleCard => {

@@ -100,6 +100,13 @@ test('what happens together leaves together, with the latest counters alone', as
   expect(last[0].signal).toMatchObject({ type: Signal.arrival, message: { userName: users.existing(1002).name } })
 })
 
+test('likes that come again, for want of an answer, count once', async () => {
+  const viewer = caller('13800000002')
+  for (const num of [3, 5]) await viewer(userSubmitPraiseNum, { liveId: live.id, num, key: 'first' })
+  await viewer(userSubmitPraiseNum, { liveId: live.id, num: 2, key: 'second' })
+  expect(live.praiseNum).toBe(7)
+})
+
 test('whoever asks twice for the record has come once', async () => {
   const listener = await line()
   await join(listener)

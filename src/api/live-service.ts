@@ -67,8 +67,11 @@ export const getLiveCommonMixStreamList = live.signed<InLive, CoHost[]>('getLive
 export const anchorSetCommonMixStreamMute = live.signed<{ status: Switch } & CoHosting>('anchorSetCommonMixStreamMute')
 export const anchorExitAudienceCommonMixStream = live.signed<CoHosting>('anchorExitAudienceCommonMixStream')
 export const audienceExitCommonMixStream = live.signed<InLive>('audienceExitCommonMixStream')
-/** `num`: the likes since the last submission. */
-export const userSubmitPraiseNum = live.signed<{ num: number } & InLive>('userSubmitPraiseNum')
+/**
+ * `num`: the likes since the last submission that was answered. `key` is the phone's own name for them: sent again, with
+ * more perhaps, they count once.
+ */
+export const userSubmitPraiseNum = live.signed<{ num: number; key?: string } & InLive>('userSubmitPraiseNum')
 /** Answers a PNG in Base64, without the head of a data address. */
 export const generatePosterImg = live.signed<Person & InLive, string>('generatePosterImg')
 export const getAnchorEndLiveStatistics = live.signed<InLive, LiveEndSummary>('getAnchorEndLiveStatistics')

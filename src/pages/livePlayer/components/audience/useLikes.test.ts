@@ -8,7 +8,7 @@ vi.mock('@/api/live-service', () => ({ userSubmitPraiseNum: vi.fn() }))
 vi.mock('@/store/me', () => ({ useMe: () => ({ isGuest: false }) }))
 vi.mock('./askToLogin', () => ({}))
 
-test('likes that are on their way aren’t sent again, but for those that never arrived', async () => {
+test('likes that are on their way aren’t sent again; what never arrived goes with the next ones, under the same name', async () => {
   vi.useFakeTimers()
   const answers: ((answer: { code: number }) => void)[] = []
   vi.mocked(userSubmitPraiseNum).mockImplementation((() => new Promise((done) => answers.push(done))) as never)
@@ -21,9 +21,14 @@ test('likes that are on their way aren’t sent again, but for those that never 
   await like(5)
   await like(1)
   answers[0]({ code: 1 })
-  answers[1]({ code: 0 })
   await like(1)
+  await like(2)
   scope.stop()
-  expect(vi.mocked(userSubmitPraiseNum).mock.calls.map(([{ num }]) => num)).toEqual([5, 1, 6])
+  answers[1]({ code: 0 })
+  await vi.advanceTimersByTimeAsync(0)
+  const [lost, again, rest] = vi.mocked(userSubmitPraiseNum).mock.calls.map(([likes]) => likes)
+  expect([lost.num, again.num, rest.num]).toEqual([5, 7, 2])
+  expect(again.key).toBe(lost.key)
+  expect(rest.key).not.toBe(lost.key)
   vi.useRealTimers()
 })

@@ -1,6 +1,7 @@
 import { onScopeDispose, reactive, ref, watch } from 'vue'
 import { userSubmitPraiseNum } from '@/api/live-service'
 import type { LiveRoom } from '@/api/records/live'
+import { lineKey } from '@/lib/chat/lineKey'
 import { useMe } from '@/store/me'
 import { askToLogin } from './askToLogin'
 
@@ -9,8 +10,9 @@ export function useLikes(live: () => LiveRoom | undefined) {
   const me = useMe()
   const count = ref(0)
   let unsent = 0
-  /** How many of them are on their way. */
-  let underway = 0
+  let isSending = false
+  /** Until an answer has come, these are the same likes, and perhaps some more. */
+  let key = lineKey()
   let firstTap = 0
   let sending: ReturnType<typeof setTimeout>
 
@@ -27,15 +29,18 @@ export function useLikes(live: () => LiveRoom | undefined) {
     sending = setTimeout(send, 3000)
   }
 
-  /** What comes meanwhile goes with the next ones, as does what didn't arrive. */
+  /** What comes meanwhile goes afterwards; what didn't arrive goes with the next ones. */
   async function send() {
-    const num = unsent - underway
+    const num = unsent
     const liveId = live()?.liveId
-    if (!num || !liveId) return
-    underway += num
-    const answer = await userSubmitPraiseNum({ liveId, num }).catch(() => undefined)
-    underway -= num
-    if (answer?.code === 0) unsent -= num
+    if (!num || !liveId || isSending) return
+    isSending = true
+    const answer = await userSubmitPraiseNum({ liveId, num, key }).catch(() => undefined)
+    isSending = false
+    if (answer?.code !== 0) return
+    unsent -= num
+    key = lineKey()
+    void send()
   }
   onScopeDispose(() => {
     clearTimeout(sending)
