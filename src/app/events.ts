@@ -112,6 +112,8 @@ export interface Events {
   shareAssembleRefresh: void
   /** The visitors were read. */
   trajectoryNumRefresh: void
+  /** Somebody was let in at an activity, with the ticket of this enrollment. */
+  ticketInspected: { enrollId: number }
   /** Goods are back on sale. */
   underCarriageRefresh: void
   /** An album was made. `scroll`: the albums come into view. */
