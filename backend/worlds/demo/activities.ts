@@ -5,7 +5,7 @@ import { awaitEnd, placeOf } from '../../activity-service/enrollments'
 import { versionWith, type Answer } from '../../activity-service/questions'
 import { circles } from '../../circle-service/circles'
 import { settle } from '../../order-service/orders'
-import { dateTime, dayOf } from '../../time'
+import { dateTime, dayOf, timeOf } from '../../time'
 import { users } from '../../user-service/users'
 import { asOf, day, hour, now } from '../../world'
 import { eventPhotos } from '../eventPhotos'
@@ -76,6 +76,9 @@ interface Plan extends Partial<StoredActivity> {
   questions?: typeof basics
 }
 
+/** While the discount of its tasting holds. */
+const untilSaturday = () => 3 + ((13 - new Date(dayOf(now() + 3 * day)).getUTCDay()) % 7)
+
 const circleOf = (owner: number) => circles.where('ownerId', owner)[0]?.id ?? 0
 
 const longjing: Plan['place'] = ['杭州市西湖区龙井路 88 号', '120.118935', '30.229017']
@@ -87,7 +90,7 @@ const plans = (): Plan[] => [
     organizer: '岚山茶业',
     place: longjing,
     activityLocation: '岚山茶业二楼茶室，进门左手边上楼',
-    days: 5,
+    days: untilSaturday(),
     hours: 3,
     activityType: 6,
     activityIntroduction: '一边是明前龙井，一边是耶加雪菲。我们把它们放进同一只壶里，看看这个夏天会是什么味道。',
@@ -148,7 +151,7 @@ const plans = (): Plan[] => [
   },
   {
     userId: 1016,
-    title: '2026 杭州茶产业交流大会',
+    title: `${dayOf(now() + 18 * day).slice(0, 4)} 杭州茶产业交流大会`,
     organizer: '杭州茶文化促进会',
     place: ['杭州国际博览中心', '120.232541', '30.229604'],
     activityLocation: '三层 3A 会议厅',
@@ -253,7 +256,9 @@ const plans = (): Plan[] => [
 
 export default function () {
   for (const { place, days, hours, guests, broughtBy = {}, questions, ...told } of plans()) {
-    const start = Math.floor((now() + days * day) / hour) * hour
+    const start = days
+      ? timeOf(`${dayOf(now() + days * day)} ${hours > 24 ? '09' : '14'}:00:00`)
+      : Math.floor(now() / hour) * hour
     const [address, longitude, latitude] = place
     const activity = activities.add({
       ...told,
