@@ -15,7 +15,7 @@ import { page, Refusal } from '../reply'
 import { isSentBefore } from '../sentBefore'
 import type { User } from '../user-service/users'
 import { now } from '../world'
-import { goodsOrders, move, orderFor, ownOrder } from './goodsOrders'
+import { goodsOrders, latestFirst, move, orderFor, ownOrder } from './goodsOrders'
 import { purchase } from './purchase'
 import { sell } from './sell'
 import { shownOrder } from './shownOrder'
@@ -39,10 +39,7 @@ sell(
 answerUser(getOrderInfo, ({ orderId }, user) => shownOrder(orderFor(user, orderId)))
 
 const boughtBy = ({ id }: User, states?: OrderStatus[]) =>
-  goodsOrders
-    .where('userId', id)
-    .filter(({ status }) => !states || states.includes(status))
-    .reverse()
+  latestFirst(goodsOrders.where('userId', id).filter(({ status }) => !states || states.includes(status)))
 
 /** The states that each tab shows; the first one shows all. */
 const tabs: (OrderStatus[] | undefined)[] = [undefined, [0], [6], [1], [2]]

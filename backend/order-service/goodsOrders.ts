@@ -9,6 +9,7 @@ import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
 import { bookCommissions } from '../shop-service/commissions'
 import { ownShop, shops } from '../shop-service/shops'
+import { inOrder } from '../sorted'
 import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
@@ -136,6 +137,9 @@ function setEnd(order: GoodsOrderRecord) {
   order.until = now() + days * day
   ending.set(order, order.until)
 }
+
+/** The latest one first: what a world begins with isn't kept in its order. */
+export const latestFirst = (orders: GoodsOrderRecord[]) => inOrder(orders.reverse(), ({ createTime }) => -createTime)
 
 /** For the buyer and for the shop's owner. */
 export function orderFor(user: User, orderId: Id) {

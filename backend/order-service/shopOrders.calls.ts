@@ -16,18 +16,19 @@ import { readsLike } from '../sentBefore'
 import { ownShop, returnAddressOf, shops } from '../shop-service/shops'
 import type { User } from '../user-service/users'
 import { now } from '../world'
-import { goodsOrders, move, orderFor } from './goodsOrders'
+import { goodsOrders, latestFirst, move, orderFor } from './goodsOrders'
 import { refundCases } from './refundCases'
 import { carriers, parcelOf, tracking } from './shipping'
 import { shownOrder } from './shownOrder'
 
 function soldBy(user: User, shopId: Id, states: OrderStatus[], key = '') {
   const shop = ownShop(user, shopId)
-  return goodsOrders
-    .where('shopId', shop.id)
-    .filter(({ status }) => states.includes(status))
-    .filter(({ orderNum, title }) => orderNum.includes(key) || title.includes(key))
-    .reverse()
+  return latestFirst(
+    goodsOrders
+      .where('shopId', shop.id)
+      .filter(({ status }) => states.includes(status))
+      .filter(({ orderNum, title }) => orderNum.includes(key) || title.includes(key)),
+  )
 }
 
 const sold: Record<number, OrderStatus[]> = { 1: [1], 2: [2], 3: [6] }
