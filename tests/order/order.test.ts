@@ -58,6 +58,15 @@ test('goods are ordered once though an answer is lost, then paid, shipped and re
   await expect(seen(buyer, '评价')).toHaveCount(1)
 })
 
+test('a guest who looks for the address at the checkout comes back to it from the login', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('launchFlag', JSON.stringify({ type: 'boolean', data: true })))
+  await page.goto('/#/pages/shop/otherGoodsDetail?goodsId=200101')
+  await tap(page, '立即购买')
+  await tap(page, '确定')
+  await tap(page, '添加收货地址')
+  await expect(page).toHaveURL(/login\/login.*orderComfirm/)
+})
+
 test('the checkout shows the address and the stock as they are by now', async ({ page, signIn }) => {
   await signIn('13800000002')
   await toCheckout(page)
