@@ -8,7 +8,8 @@ async function chosenFiles() {
   const files = [tempFiles].flat() as { path: string; name: string; size: number }[]
   return Promise.all(
     files.map(async ({ path: url, name, size }): Promise<LoosePicture> => {
-      const { width, height } = await uni.getImageInfo({ src: url })
+      // One that can't be read doesn't hold back the others: its upload fails.
+      const { width, height } = await uni.getImageInfo({ src: url }).catch(() => ({ width: 0, height: 0 }))
       return { name, url, size, width, height }
     }),
   )
