@@ -75,6 +75,8 @@ async function register(job: UploadJob) {
   await accepted(addAlbumPhoto({ id, groupId, uploadSource: 1, photos: JSON.stringify(photos) }))
   tell('refreshData')
   jobs.delete(job)
+  // Those that wait for a retoucher don't show on the wall.
+  showTipsModel('上传成功')
 }
 
 /** Gives up what didn't get into the bucket, and enters the rest. */
