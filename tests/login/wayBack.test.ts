@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, tryout } from '../phone'
+import { expect, field, test, tryout } from '../phone'
 import { logIn, register } from './forms'
 
 /** A page that somebody was sent to, with a query that is easily torn up on the way. */
@@ -38,4 +38,19 @@ test('a login that has ended is told of, and the next one comes back', async ({ 
   await logIn(page, '13800000002')
   await isBack(page)
   await expect(page.getByText('周明远')).toBeVisible()
+})
+
+test('what somebody was about to write when their login ended is still there after the next one', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
+  await signIn()
+  await page.goto('/#/pages/message/messageRoom?userId=1002')
+  const text = field(page, '请输入内容')
+  await text.fill('在吗？')
+  await backstage('next', { url: 'push-service/im/getTencentImUserSig', code: 1005, message: '登录已过期，请重新登录' })
+  await backstage('chatCut')
+  await logIn(page, '13800000001')
+  await expect(text).toHaveValue('在吗？')
 })
