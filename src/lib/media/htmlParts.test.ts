@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { htmlParts } from './htmlParts'
+import { pictureSizes } from './sized'
+
+vi.mock('@/app/config', () => ({ bucketRoot: () => 'https://own.example/' }))
 
 /** The parts as plain HTML, as they are drawn. */
 const drawn = (html: string) => {
@@ -27,6 +30,7 @@ test.each([
     ['<div><img src=https://a.example/?a=1&b=2 alt=x>></img><div>字</div></div>'],
   ],
   [`<video src="${video}"/>中<video src="${video}"></video>`, ['', { video }, '中', { video }, '']],
+  ['<img src="https://own.example/a.jpg">', [`<img src=https://own.example/a.jpg?${pictureSizes.long}></img>`]],
   ['', ['']],
 ])('%s', (html, parts) => {
   expect(drawn(html)).toEqual(parts)

@@ -1,4 +1,6 @@
+import { bucketRoot } from '@/app/config'
 import { webAddress } from '@/lib/outside'
+import { sized } from './sized'
 
 /** A node as the framework's `rich-text` takes it, which drops every attribute that could start something. */
 type HtmlNode = HtmlElement | { type: 'text'; text: string }
@@ -20,6 +22,9 @@ const attributesIn = (text: string) =>
     name.toLowerCase(),
     values.join('').replace(/&amp;/g, '&'),
   ])
+
+/** Foreign servers make no smaller copies. */
+const smaller = (picture: string) => (picture.startsWith(bucketRoot()) ? sized(picture, 'long') : picture)
 
 /** Nothing stands in these, so that no end follows. */
 const single = /^(img|br|hr|col|wbr|input|embed|link|meta|source)$/
@@ -60,7 +65,9 @@ export function htmlParts(html: string) {
       const depth = path.map((element) => element.name).lastIndexOf(name)
       if (depth > 0) path = path.slice(0, depth)
     } else {
-      const element = { name, attrs: Object.fromEntries(attributesIn(attributes)), children: [] }
+      const attrs: Record<string, string> = Object.fromEntries(attributesIn(attributes))
+      if (name === 'img' && attrs.src) attrs.src = smaller(attrs.src)
+      const element = { name, attrs, children: [] }
       put(element)
       if (!single.test(name)) path.push(element)
     }

@@ -4,6 +4,8 @@ export const pictureSizes = {
   thumbnail: 'imageView2/0/w/400/h/1000/q/70',
   /** As broad as the screen, on a page. */
   wide: 'imageView2/0/w/800/h/2000/q/75',
+  /** As broad as the screen, however long: many a description is one picture. */
+  long: 'imageView2/0/w/800/h/16000/q/75',
   /** The whole screen, for somebody who leafs through. */
   screen: 'imageView2/0/w/1600/h/3000/q/50',
   /** The whole screen, for somebody who looks closely. */
