@@ -55,6 +55,9 @@ export async function offerMembership(text: string, { yes = '去开通', no = '�
   if (await isConfirmed(text, '提示', { yes, no })) openPage(membershipPage())
 }
 
+/** A company's registration needs a membership: offers one. */
+export const offerForCompany = () => offerMembership('企业商户需要开通会员', { yes: '立即开通', no: '暂不开通' })
+
 /** A company's registration needs a membership: asks whoever has none to join, and former members to renew. */
 export async function joinForCompany() {
   const { isUnderReview, membership } = useMe()
