@@ -1,6 +1,4 @@
-import { onLoad } from '@dcloudio/uni-app'
 import { currentUrl, openPage, type PageUrl } from '@/app/navigation'
-import { toLogin } from '@/app/toLogin'
 import { showTipsModel } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
@@ -13,6 +11,3 @@ export function signInFirst(login: PageUrl = '/pages/login/login', message = 'ä½
   }
   return isGuest
 }
-
-/** Closes a page to guests, in its setup. One whose first call needs a login is closed without it. */
-export const forUsersOnly = () => onLoad(() => useMe().isGuest && toLogin())

@@ -2,7 +2,7 @@ import { onLoad, onUnload } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import type { AlbumGroup, UploadSource } from '@/api/records/album'
 import { tell } from '@/app/events'
-import { forUsersOnly } from '@/lib/account/signInFirst'
+import { forUsersOnly } from '@/composables/forUsersOnly'
 import { uploadQueue } from '@/lib/album/uploadQueue'
 import { groupsFor } from '../groups/groupsFor'
 
