@@ -71,6 +71,10 @@ const additions: Record<string, Record<string, string>> = {
     'encodeQueryString(url);': 'url;',
     'decodedQuery(route.query)': `Object.fromEntries(${routeQuery})`,
   },
+  // A page that had others over it, and in whose place another opens, would live on unseen, timers and listeners too.
+  '@dcloudio/uni-h5-vue/dist/vue.runtime.esm.js': {
+    'resetShapeFlag(current);': 'resetShapeFlag(getInnerChild(instance.subTree));',
+  },
   // A route gets ready when it is first asked for: all of them would hold up the first page.
   'vue-router/dist/vue-router.mjs': {
     'routes.forEach(route => addRoute(route));': `const waiting = new Map(routes.map(route => [route.path, route]));
