@@ -46,7 +46,6 @@ test('whoever scans a member’s poster of goods registers, comes back to them, 
   await expect(friend).toHaveURL(goods)
 
   await friend.goto('/#/pages/myPoint/becomeMember')
-  await friend.reload()
   await tap(friend, '黄金会员')
   await tap(friend, /阅读并同意/)
   await tap(friend, '立即购买')
@@ -54,7 +53,6 @@ test('whoever scans a member’s poster of goods registers, comes back to them, 
   await expect(friend.getByText('支付成功', { exact: true })).toBeVisible()
 
   await page.goto('/#/pages/myPoint/MyPoints')
-  await page.reload()
   await expect(seen(page, '40')).toBeVisible()
   await page.goto('/#/pages/myPoint/Agent?myContactsListNum=1')
   await expect(page.getByText('今日共邀请人脉：1人')).toBeVisible()

@@ -86,6 +86,17 @@ test('the checkout shows the address and the stock as they are by now', async ({
   await expect(pieces).not.toHaveValue('999')
 })
 
+test('whoever submits before their address has come sees it first', async ({ page, signIn }) => {
+  await signIn('13800000002')
+  await page.route('**/getShippingAddressList', (route) => route.abort(), { times: 1 })
+  await page.goto('/#/pages/shop/otherGoodsDetail?goodsId=200101')
+  await tap(page, '立即购买')
+  await tap(page, '确定')
+  await tap(page, '提交订单')
+  await seen(page, '订单内容已变化，请确认后再提交').waitFor()
+  await expect(seen(page, '周明远')).toBeVisible()
+})
+
 test('nobody orders at a price that they have not seen', async ({ page, signIn }) => {
   await signIn('13800000002')
   await toCheckout(page)

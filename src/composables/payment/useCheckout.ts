@@ -5,12 +5,14 @@ import { getShippingAddressList } from '@/api/order-service'
 import type { OrderRef, OrderTokenType, Purchase, ShippingAddress } from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
 import { opensWith } from '@/composables/opensWith'
+import { useAction } from '@/composables/useAction'
 import { signInFirst } from '@/lib/account/signInFirst'
 import { priceText, toCents, type Cents, type Yuan } from '@/lib/money'
 import { parsed } from '@/lib/outside'
 import { showTipsModel } from '@/lib/tips'
 import { useMe } from '@/store/me'
 import { usePayment, type Checkout, type Host } from './usePayment'
+import { termsChanged } from './useSeenTerms'
 
 /** One variant of goods, as the page where it was chosen hands it over. */
 interface Chosen {
@@ -69,9 +71,15 @@ export function useCheckout<Goods extends Chosen>(type: OrderTokenType, sale: Sa
     ])
   const { buy, isPaying } = usePayment({ ended: sale.ended, terms: { shown, renew } })
 
+  /** The address may be on its way still, or its answer got lost: whoever has one sees it before they order. */
+  const awaitAddress = useAction(async () => {
+    await renew()
+    showTipsModel(address.value ? termsChanged : '请选择收货地址')
+  })
+
   function order({ save, ...checkout }: Order) {
     if (signInFirst()) return
-    if (!address.value) return showTipsModel('请选择收货地址')
+    if (!address.value) return awaitAddress.run()
     const { id: expressId } = address.value
     buy({ ...checkout, token: type, save: (purchase) => save({ ...purchase, expressId }) })
   }

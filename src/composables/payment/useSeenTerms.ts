@@ -8,6 +8,8 @@ export interface Terms {
   renew(): Promise<unknown>
 }
 
+export const termsChanged = '订单内容已变化，请确认后再提交'
+
 /** Long enough to read what has changed. */
 const reading = 1000
 
@@ -21,6 +23,6 @@ export function useSeenTerms({ shown, renew }: Terms) {
     const seen = shown()
     await renew()
     if (shown() !== seen) changedAt = Date.now()
-    need(Date.now() - changedAt >= reading, '订单内容已变化，请确认后再提交')
+    need(Date.now() - changedAt >= reading, termsChanged)
   }
 }
