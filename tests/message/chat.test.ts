@@ -127,6 +127,7 @@ test('a quick reply is sent in the lines in which it was written', async ({ page
   await tap(page, '确定')
   await expect(seen(page, '编辑')).toBeVisible()
   await page.goto('/')
+  await seen(page, '编辑名片').waitFor()
   await page.goto(room(1002))
   await page.locator('.qviconzengjia').filter({ visible: true }).click()
   await tap(page, '快捷回复')
