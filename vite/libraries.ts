@@ -65,6 +65,9 @@ const additions: Record<string, Record<string, string>> = {
     // The arrow stands before its page has loaded: a quick tap on it would lead home.
     'function onPageHeadBackButton() {':
       'function onPageHeadBackButton() {\n  if (getApp().$route.meta.route !== (getCurrentPages().at(-1) ?? {}).route) return history.back();',
+    // And "back" closes the pages above its aim, not a number of them: one that hadn't loaded yet isn't among them.
+    'removeCurrentPages(Math.abs(info.delta));':
+      'removeCurrentPages(getCurrentBasePages().filter((page) => getPage$BasePage(page).id > getStateId()).length);',
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
     // Addresses are encoded already, and pages get their values as they were.

@@ -23,3 +23,19 @@ test('the back key closes what lies over a page before it leaves the page', asyn
   await page.goBack()
   await expect(page).toHaveURL(/activityList/)
 })
+
+test('who leaves a page before it has loaded finds the one below as it was', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/index/personal')
+  await seen(page, '设置').waitFor()
+  await page.route('**/*.js', () => {}) // Never answered.
+  await tap(page, '设置')
+  await expect(page).toHaveURL(/personalSet/)
+  await page.goBack()
+  await page.unroute('**/*.js')
+
+  await tap(page, '我的活动')
+  await seen(page, /^周六茶咖实验室/).waitFor()
+  await page.locator('.uni-page-head-btn').filter({ visible: true }).click()
+  await expect(page).toHaveURL(/index\/personal/)
+})
