@@ -1,5 +1,5 @@
 import { currentUrl, openPage, type PageUrl } from '@/app/navigation'
-import { showTipsModel } from '@/lib/tips'
+import { isConfirmed, showTipsModel } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
 /** Leads guests to the login, and from there back to this page. True: the tap ends here. */
@@ -10,4 +10,9 @@ export function signInFirst(login: PageUrl = '/pages/login/login', message = '�
     showTipsModel(message)
   }
   return isGuest
+}
+
+/** Asks guests whether they want to sign in, and come back here. */
+export async function offerLogin(login: PageUrl = '/pages/login/login') {
+  if (await isConfirmed('你还未登录，请先登录', '提示', { yes: '去登录' })) openPage(login, { redirectTo: currentUrl() })
 }
