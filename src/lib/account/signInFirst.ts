@@ -14,5 +14,6 @@ export function signInFirst(login: PageUrl = '/pages/login/login', message = '�
 
 /** Asks guests whether they want to sign in, and come back here. */
 export async function offerLogin(login: PageUrl = '/pages/login/login') {
-  if (await isConfirmed('你还未登录，请先登录', '提示', { yes: '去登录' })) openPage(login, { redirectTo: currentUrl() })
+  if (await isConfirmed('你还未登录，请先登录', '提示', { yes: '去登录' }))
+    openPage(login, { redirectTo: currentUrl() })
 }
