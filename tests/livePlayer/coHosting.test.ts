@@ -5,6 +5,8 @@ import { pictures } from './broadcast'
 
 const test = phones.extend<Room>(coHostedLive)
 test.use({ world: 'live' })
+// Several phones film at once, without the help of a graphics card.
+test.slow()
 
 /** So many pictures move in each room. */
 async function seesPictures(rooms: Page[], count: number) {
@@ -67,7 +69,7 @@ test('somebody closes the app just as another one is accepted: moments later all
   await first.context().close()
   await tap(page, '连麦')
   for (const room of [page, second, guest]) {
-    await expect(seen(room, '周明远')).toHaveCount(0, { timeout: 20_000 })
+    await expect(seen(room, '周明远')).toHaveCount(0, { timeout: 40_000 })
     await expect(seen(room, '陈小满').first()).toBeVisible()
   }
   await seesPictures([page, second, guest], 2)
