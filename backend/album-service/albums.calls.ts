@@ -37,7 +37,9 @@ const shownSize = (bytes: number) => {
   return `${Number((bytes / 1024 ** unit).toFixed(1))}${'MGT'[unit - 2]}`
 }
 
-const latestFirst = (some: StoredAlbum[]) => some.sort((a, b) => b.activityTime.localeCompare(a.activityTime))
+/** Of one day, the one made last. */
+const latestFirst = (some: StoredAlbum[]) =>
+  some.sort((a, b) => b.activityTime.localeCompare(a.activityTime) || b.id - a.id)
 
 const albumsOf = (owner: Id) => latestFirst(albums.where('userId', Number(owner)))
 
