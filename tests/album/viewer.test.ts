@@ -1,4 +1,4 @@
-import { expect, test } from '../phone'
+import { expect, seen, tap, test } from '../phone'
 
 test.use({ world: 'album' })
 
@@ -18,4 +18,19 @@ test('a like whose answer was lost is shown, and the next tap takes it back', as
   await empty.click()
   await full.click()
   await expect(empty).toBeVisible()
+})
+
+test('the most liked photos begin with the first one, also for whoever comes from deep in the album', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 400 })
+  await page.goto('#/pages/album/albumIndex?id=1001')
+  for (let visit = 0; visit < 2; visit++) {
+    await page.locator('img[src*="w/400"]').last().scrollIntoViewIfNeeded()
+    await tap(page, '热门')
+    await expect(seen(page, '1')).toBeInViewport()
+    await page.mouse.wheel(0, 3000)
+    await expect(seen(page, '12')).toBeInViewport()
+    await tap(page, '照片分组')
+  }
 })
