@@ -17,14 +17,13 @@ const parcel: ReturnParcel = { expressName: '顺丰速运', expressCollectionId:
 /** An order and what became of it: each step with the days since. */
 type Step = [ago: number, step: (order: GoodsOrderRecord) => unknown]
 
+export function sendOff(order: GoodsOrderRecord) {
+  Object.assign(order, { parcel, shipTime: now() })
+  move(order, [1], 2)
+}
+
 const pay: (ago: number) => Step = (ago) => [ago, ({ orderNum }) => settle(orderNum)]
-const ship: (ago: number) => Step = (ago) => [
-  ago,
-  (order) => {
-    Object.assign(order, { parcel, shipTime: now() })
-    move(order, [1], 2)
-  },
-]
+const ship: (ago: number) => Step = (ago) => [ago, sendOff]
 const to =
   (from: 0 | 2 | 3, state: 3 | 4 | 9) =>
   (ago: number): Step => [ago, (order) => move(order, [from], state)]

@@ -10,6 +10,7 @@ import { hire, teams, type Team } from '../../shop-service/staff'
 import { staffApplications } from '../../shop-service/staffApplications'
 import { users, type User } from '../../user-service/users'
 import { asOf, day, hour, now } from '../../world'
+import { sendOff } from './orders'
 
 export const after = ['shops', 'newcomers', 'orders']
 
@@ -84,6 +85,6 @@ function sell(seller: User, buyer: User, place: number) {
     order = placeOrder(goodsOrders, buyer, 'xcx', purchase({ ...wish, shareUserId: seller.id }, buyer))
     settle(order.orderNum)
   })
-  if (place > 2) asOf(time + day, () => move(order, [1], 2))
+  if (place > 2) asOf(time + day, () => sendOff(order))
   if (place > 13) asOf(time + 11 * day, () => move(order, [2], 8))
 }
