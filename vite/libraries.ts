@@ -62,6 +62,8 @@ const additions: Record<string, Record<string, string>> = {
     // Screen readers say what a picture shows; without an `alt`, it is decoration.
     'img.draggable = props2.draggable;':
       'img.draggable = props2.draggable; img.alt = rootRef.value.getAttribute("alt") || "";',
+    // A login reopens a page as the only one. That would have no arrow, and nobody would get out.
+    'pageMeta.isQuit = true;': 'pageMeta.isQuit = pageMeta.isTabBar || pageMeta.route.startsWith("pages/login/");',
     // The arrow stands before its page has loaded: a quick tap on it would lead home.
     'function onPageHeadBackButton() {':
       'function onPageHeadBackButton() {\n  if (getApp().$route.meta.route !== (getCurrentPages().at(-1) ?? {}).route) return history.back();',

@@ -1,4 +1,4 @@
-import { redirect } from '@/platform/redirect'
+import { redirect, relaunch } from '@/platform/redirect'
 import type { PagePath } from './pagePath'
 
 /** The page framework's own list, made from pages.json. */
@@ -81,7 +81,12 @@ export function backFromHere(pages = 1) {
 }
 
 /** Opens a page in the place of all others. What isn't a page of the app leads home. */
-export const startOver = (url = '') => uni.reLaunch({ url: isPage(url) ? url : '/pages/index/index' })
+export function startOver(url = '') {
+  const page = listed(url)
+  // Tabs need no way home, and whoever has to sign in has no home yet.
+  if (page && !page.meta.isTabBar && !url.startsWith('/pages/login/')) relaunch(url)
+  else uni.reLaunch({ url: page ? url : '/pages/index/index' })
+}
 
 /** Puts a page in the place of the one in front. Another page that is opening already wins. */
 export const replacePage = (path: PagePath, query?: Query) => redirect(pageUrl(path, query), hereNow())

@@ -15,3 +15,7 @@ export function redirect(url: string, isHere: () => boolean) {
   if (isMoving()) setTimeout(() => redirect(url, isHere), 100)
   else uni.redirectTo({ url })
 }
+
+/** On a phone the only page has no arrow, and nobody would get out of it: the home tab comes below. */
+export const relaunch = (url: string) =>
+  void uni.reLaunch({ url: '/pages/index/index', success: () => uni.navigateTo({ url, animationType: 'none' }) })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { logIn } from '../login/forms'
 import { expect, fill, seen, tap, test } from '../phone'
 
 test.use({ world: 'orders' })
@@ -64,7 +65,12 @@ test('a guest who looks for the address at the checkout comes back to it from th
   await tap(page, '立即购买')
   await tap(page, '确定')
   await tap(page, '添加收货地址')
-  await expect(page).toHaveURL(/login\/login.*orderComfirm/)
+  await logIn(page, '13800000002')
+  await seen(page, '周明远').waitFor()
+  await expect(page).toHaveURL(/orderComfirm/)
+  // The login has closed all other pages: the arrow leads home.
+  await page.locator('.uni-page-head-btn').click()
+  await page.waitForURL(/pages\/index|#\/$/)
 })
 
 test('the checkout shows the address and the stock as they are by now', async ({ page, signIn }) => {
