@@ -31,7 +31,10 @@ export function managedShop(user: User) {
 }
 
 /** The shop that the caller works for, or manages; never the one that a call names. */
-export const workplaceOf = (user: User) => (user.staffLevel ? shops.existing(user.subjectionShopId) : managedShop(user))
+export function workplaceOf(user: User) {
+  if (!user.staffLevel && !user.shopId) throw new Refusal('您已不是店铺的员工')
+  return user.staffLevel ? shops.existing(user.subjectionShopId) : managedShop(user)
+}
 
 /** As `workplaceOf`, for whoever leads others there: the owner and the shop managers. */
 export function ledShop(user: User) {

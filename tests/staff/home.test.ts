@@ -27,3 +27,10 @@ test("the shop's goods are sold on a clerk's card, and the order knows by whom",
   await tap(page, '明前龙井')
   await expect(page).toHaveURL(/otherGoodsDetail\?.*shareUserId=1003/)
 })
+
+test('whoever was dismissed and follows an old notice finds none of what owners manage', async ({ page, signIn }) => {
+  await signIn('13800000004')
+  await page.goto('/#/pages/staff/index')
+  await expect(seen(page, '您已不是店铺的员工')).toBeVisible()
+  await expect(page).toHaveURL(/index\/index$/)
+})
