@@ -19,6 +19,8 @@ export interface UploadJob extends Destination {
   userId?: number
   /** How many still have to be compressed. */
   unprepared: number
+  /** How many had to be left out. */
+  unreadable: number
   pictures: Sending[]
   hasRoom: boolean
   isRunning: boolean
@@ -36,14 +38,15 @@ export async function uploadPicked(to: Destination, chosen: ChosenPicture[]) {
     ...to,
     userId: useMe().id,
     unprepared: chosen.length,
+    unreadable: 0,
     pictures: [],
     hasRoom: false,
     isRunning: true,
   })
   jobs.add(job)
   const prepared = await Promise.allSettled(chosen.map((one) => preparePicture(one).finally(() => job.unprepared--)))
-  const unreadable = prepared.filter(({ status }) => status === 'rejected').length
-  if (unreadable) showTipsModel(`${unreadable}张图片无法读取`)
+  job.unreadable = prepared.filter(({ status }) => status === 'rejected').length
+  if (job.unreadable) showTipsModel(`${job.unreadable}张图片无法读取`)
   job.pictures = prepared.flatMap((one) => (one.status === 'fulfilled' && one.value ? newSending(one.value) : []))
   if (job.pictures.length) await run(job)
   else jobs.delete(job)
@@ -76,7 +79,7 @@ async function register(job: UploadJob) {
   tell('refreshData')
   jobs.delete(job)
   // Those that wait for a retoucher don't show on the wall.
-  showTipsModel('上传成功')
+  showTipsModel(job.unreadable ? `上传成功，${job.unreadable}张图片无法读取` : '上传成功')
 }
 
 /** Gives up what didn't get into the bucket, and enters the rest. */
