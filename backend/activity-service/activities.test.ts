@@ -290,15 +290,6 @@ describe('money', () => {
   })
 })
 
-test('whoever takes part hears that an activity was cancelled, but not that an old one was tidied away', async () => {
-  const ids = [await release(), await release({ title: '第二场' })]
-  for (const id of ids) await enroll(visitor, id)
-  expect(await caller(creator)(delActivity, { activityId: ids[0] })).toMatchObject({ code: 0 })
-  at('2026-06-10 12:00')
-  expect(await caller(creator)(delActivity, { activityId: ids[1] })).toMatchObject({ code: 0 })
-  expect(systemMessages.rows).toMatchObject([{ userId: 1002, message: '您报名的“品茶会”已被发起人取消。' }])
-})
-
 test('whoever brings enough people gets in free; the creator, and a reward without a number, bring nobody anything', async () => {
   const id = await release({ enrollCostInfo: paid })
   const { rewards } = activities.existing(id)

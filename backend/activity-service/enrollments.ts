@@ -12,7 +12,7 @@ import { timeOf } from '../time'
 import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
-import { activities, activityFor, isClosed, statusOf, type StoredActivity } from './activities'
+import { activities, activityFor, isClosed, type StoredActivity } from './activities'
 import type { Answer } from './questions'
 
 /** What somebody has enrolled in, as it was then. Free places are orders, too, whose price is 0. */
@@ -147,14 +147,6 @@ const holdsMoney = (activity: StoredActivity) =>
 /** Its orders outlive it. */
 export function deleteActivity(activity: StoredActivity) {
   if (holdsMoney(activity)) throw new Refusal('活动的报名费尚未结算，暂时不能删除')
-  removeActivity(activity)
-}
-
-/** Whoever takes part learns that it won't take place: nobody should stand before a closed door. */
-function removeActivity(activity: StoredActivity) {
-  const guests = statusOf(activity) === 2 ? [] : enrolledIn(activity)
-  const told = { title: '活动已取消', message: `您报名的“${activity.title}”已被发起人取消。` }
-  for (const { userId } of guests) if (userId !== activity.userId) tellUser(userId, told)
   activities.remove(activity)
 }
 
@@ -194,7 +186,7 @@ whenClosed(({ id }) => {
   for (const activity of activities.where('userId', id).filter(({ endTime }) => timeOf(endTime) > now())) {
     const paid = enrolledIn(activity).filter(({ price }) => price)
     paid.forEach((enrollment) => refund(enrollment, '活动已取消'))
-    removeActivity(activity)
+    activities.remove(activity)
   }
   for (const activity of activities.rows)
     if (activity.contacts.includes(id)) activity.contacts = activity.contacts.filter((other) => other !== id)
