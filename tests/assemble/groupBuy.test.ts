@@ -33,7 +33,7 @@ test('a keeper opens a group buy on own goods, changes its cashback, and finds t
   await seen(page, '确认编辑').click()
   await expect(page).toHaveURL(/groupPurchasing/)
   await expect(page.getByText(/^购买省/)).toContainText('购买省10元')
-  await seen(page, '返回首页').click()
+  await page.locator('.uni-page-head-btn').filter({ visible: true }).click()
   await expect(page).toHaveURL(/index\/index/)
 })
 
