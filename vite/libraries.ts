@@ -37,10 +37,10 @@ const additions: Record<string, Record<string, string>> = {
     // The back key closes it, as a tap beside it does.
     'import SarOverlay from': 'import { useCover } from "@/composables/useCover";\nimport SarOverlay from',
     'const pageVisible = ref(true);': `const pageVisible = ref(true);
-    useCover(() => props.visible && props.overlay, () => {
+    useCover(() => {
       emit("overlay-click");
       emit("update:visible", false);
-    });`,
+    }, () => props.visible && props.overlay);`,
     ...(process.env.UNI_PLATFORM === 'app' && { 'root.appendChild(this.$ownerInstance.$el)': movePopup }),
   },
   // Each event would have the page laid out anew, though hardly anybody asks where its target stands.

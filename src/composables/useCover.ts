@@ -1,4 +1,4 @@
-import { computed, onUnmounted, shallowReactive, watch } from 'vue'
+import { computed, onUnmounted, shallowReactive, watch, type WatchSource } from 'vue'
 import { hereNow } from '@/app/navigation'
 
 /** What lies over the pages, the latest last. */
@@ -7,10 +7,13 @@ const covers = shallowReactive(new Map<symbol, { isHere(): boolean; close(): voi
 /** Whether something lies over a page. Players hide then: a phone draws them above everything. */
 export const isCovered = computed(() => covers.size > 0)
 
-/** For whatever opens over a page: the back key closes it before it leaves the page. The kit's pop-ups have this. */
-export function useCover(isOpen: () => boolean, close: () => void) {
+/**
+ * For whatever opens over a page: the back key closes it before it leaves the page. What is only there while it is open
+ * needs no `isOpen`. The kit's pop-ups have this.
+ */
+export function useCover(close: () => void, isOpen: WatchSource<unknown> = () => true) {
   const self = Symbol()
-  const follow = (opens: boolean) => (opens ? covers.set(self, { isHere: hereNow(), close }) : covers.delete(self))
+  const follow = (opens: unknown) => (opens ? covers.set(self, { isHere: hereNow(), close }) : covers.delete(self))
   watch(isOpen, follow, { immediate: true })
   onUnmounted(() => covers.delete(self))
 }
