@@ -88,9 +88,9 @@ export const app = new Hono<Served>()
   .get('/bucket/packs/:key', showPack)
   .post('/bucket/packs/:key', textLimit, sendPack)
   .get('/bucket/*', sendCopy)
-  .get('/bucket/:key{\\w+\\.\\w+}', keptFor(forEver), serveUpload)
   // The app's own pictures. A newer one shows with the next visit, and nobody waits for it.
   .get('/bucket/*', keptFor('max-age=600, stale-while-revalidate=2592000'), serveStatic({ root: 'backend' }))
+  .get('/bucket/:key{\\w+\\.\\w+}', keptFor(forEver), serveUpload)
   // The share site's way to the same files, for pages that read pictures back.
   .get('/txcos/*', ({ req, redirect }) => redirect(req.path.replace('/txcos/', '/bucket/') + new URL(req.url).search))
   .get('/places/v3/*', (context) => {

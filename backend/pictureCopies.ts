@@ -3,11 +3,11 @@ import { mkdirSync } from 'node:fs'
 import { readFile, rename, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Context, Next } from 'hono'
-import sharp from 'sharp'
 import { atMost } from '@/lib/atMost'
 import { pictureSizes } from '@/lib/media/sized'
 import { decoded } from '@/lib/outside'
 import { isOnPhotos } from './album-service/watermarks'
+import { opened } from './pictures'
 import { watermarkOn } from './watermarking'
 
 let folder: string
@@ -84,7 +84,7 @@ async function makeCopy(original: Response, wish: Wish, file: string) {
 }
 
 async function drawn(whole: Buffer, { size, marks, webp }: Wish) {
-  const picture = sharp(whole, { autoOrient: true })
+  const picture = opened(whole)
   const { format, pages = 1, autoOrient } = await picture.metadata()
   // What moves goes on moving.
   if (pages > 1) return whole
@@ -102,7 +102,11 @@ async function drawn(whole: Buffer, { size, marks, webp }: Wish) {
     .resize({ width, height, fit: 'fill' })
     .composite(watermarks.flatMap((mark) => mark ?? []))
     // Smaller, for more time: too long for a whole photo.
-    .toFormat(webp && isSmall && format === 'jpeg' ? 'webp' : format, { quality, mozjpeg: isSmall })
+    .toFormat(webp && isSmall && format === 'jpeg' ? 'webp' : format, {
+      quality,
+      mozjpeg: isSmall,
+      palette: Boolean(size),
+    })
     .toBuffer()
   return marks.length || copy.length < whole.length ? copy : whole
 }

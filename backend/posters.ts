@@ -1,7 +1,7 @@
 import { createCanvas, Image } from '@napi-rs/canvas'
-import sharp from 'sharp'
 import { paintPoster, type Canvas } from '@/lib/poster/paintPoster'
 import type { PosterLayout } from '@/lib/poster/poster'
+import { opened } from './pictures'
 import { pathOf } from './uploads'
 
 /** A poster as the app draws them, drawn here: answers its PNG in Base64. `scale`: the pixels of one rpx. */
@@ -15,10 +15,7 @@ export function drawnPoster(layout: PosterLayout, scale: number) {
         // Small and the right way up, so that no large photo holds up the others.
         const path = pathOf(address)
         if (!path) throw new Error(`No picture: ${address}`)
-        const file = await sharp(path, { autoOrient: true })
-          .resize({ width: canvas.width, withoutEnlargement: true })
-          .png()
-          .toBuffer()
+        const file = await opened(path).resize({ width: canvas.width, withoutEnlargement: true }).png().toBuffer()
         return async () => {
           const image = new Image()
           image.src = file

@@ -1,10 +1,13 @@
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import sharp from 'sharp'
 import { beforeEach, expect, test } from 'vitest'
 import type { CosCredentials } from '@/api/records/common'
 import { signApi } from '@/lib/sign'
-import { sized } from '@/lib/media/sized'
+import { pictureSizes, sized } from '@/lib/media/sized'
 import { uploadSignature } from '@/lib/media/uploadSignature'
 import { app, open } from './app'
+import { openUploads } from './uploads'
 
 let credentials: CosCredentials
 
@@ -43,6 +46,17 @@ test('credentials last a while, in seconds, and open the bucket for new files al
   expect(await upload('1app2.png', 'x', { Signature: 'made up' })).toBe(403)
   expect(await upload('1app2.png', 'x', { 'x-cos-security-token': 'made up' })).toBe(403)
   expect((await get('1app2.png')).status).toBe(404)
+})
+
+test('the app’s own files stay what they are, also where somebody has put another one of that name', async () => {
+  const folder = openUploads()
+  const names = ['activityStyle.json', 'skin.json', 'cities.json', '1645174971964app898.png']
+  for (const name of names) {
+    const before = await (await get(name)).text()
+    expect(await upload(name)).toBe(409)
+    writeFileSync(join(folder, name), 'x')
+    expect(await (await get(name)).text()).toBe(before)
+  }
 })
 
 test.each(['../world.json', 'a/b.png', '..', 'a..png', '%2e%2e', '', `${'a'.repeat(252)}.png`])(
@@ -86,4 +100,13 @@ test('pictures come in the size that their address asks for, upright and never l
   expect(await typeFor('image/avif,image/webp,*/*')).toBe('image/webp')
   expect(await typeFor('*/*')).toBe('image/jpeg')
   expect((await get(`1app4.png?${thumbnail}`)).status).toBe(404)
+})
+
+test('a picture of more pixels than any camera has stays as it is', async () => {
+  const side = 11_000
+  const black = sharp(Buffer.alloc(side * side), { raw: { width: side, height: side, channels: 1 } })
+  const content = await black.png({ compressionLevel: 1 }).toBuffer()
+  await upload('1app1.png', new Uint8Array(content))
+  const answer = await get(`1app1.png?${pictureSizes.thumbnail}`)
+  expect(Buffer.from(await answer.arrayBuffer()).equals(content)).toBe(true)
 })

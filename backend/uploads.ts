@@ -31,6 +31,9 @@ answer(getAuthorization, () => {
 /** The video service is the phone's own business; browsers put their videos into the bucket. */
 answer(getSignature, () => ({ sign: randomUUID() }))
 
+/** The app's own files of the bucket. */
+const own = resolve('backend/bucket')
+
 let folder: string
 let serve: ReturnType<typeof serveStatic>
 
@@ -64,8 +67,9 @@ export async function receiveUpload(context: Context) {
   // No file system takes a longer name.
   if (typeof key !== 'string' || !/^\w+\.\w+$/.test(key) || key.length > 255 || !(file instanceof File))
     return context.text('InvalidArgument', 400)
-  // Nobody replaces what another has uploaded.
-  if (existsSync(join(folder, key))) return context.text('FileAlreadyExists', 409)
+  // Nobody replaces what another has uploaded, or the app's own, whose tables aren't all files.
+  if (key.endsWith('.json') || [own, folder].some((place) => existsSync(join(place, key))))
+    return context.text('FileAlreadyExists', 409)
   await writeFile(join(folder, key), Buffer.from(await file.arrayBuffer()), { mode: 0o600 })
   return context.body(null, 200)
 }
@@ -89,9 +93,8 @@ const isHidden = (key: string) => hidden.where('key', key).length > 0
 /** Where a file of the bucket lies on the disk; nowhere if it is hidden. */
 export function pathOf(address: string) {
   const [key] = address.replace('bucket://', '').split('?')
-  if (/^\w+\.\w+$/.test(key)) return isHidden(key) ? undefined : join(folder, key)
-  const own = resolve('backend/bucket')
   const path = resolve(own, key)
+  if (/^\w+\.\w+$/.test(key) && !existsSync(path)) return isHidden(key) ? undefined : join(folder, key)
   return path.startsWith(own + sep) ? path : undefined
 }
 

@@ -1,4 +1,5 @@
 import sharp, { type OverlayOptions } from 'sharp'
+import { opened } from './pictures'
 import { pathOf } from './uploads'
 
 interface Size {
@@ -29,7 +30,7 @@ export async function watermarkOn(
 ): Promise<OverlayOptions | undefined> {
   const { value, number } = valuesOf(instruction)
   const path = ownPath(Buffer.from(value('image'), 'base64url').toString())
-  const mark = path && sharp(path, { autoOrient: true })
+  const mark = path && opened(path)
   const known = mark && (await mark.metadata().catch(() => undefined))
   if (!mark || !known) return
 

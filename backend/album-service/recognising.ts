@@ -1,5 +1,5 @@
-import sharp from 'sharp'
 import { afterwards, allOrNothing } from '../changes'
+import { opened } from '../pictures'
 import { pathOf } from '../uploads'
 import { users } from '../user-service/users'
 import { eventPhotos } from '../worlds/eventPhotos'
@@ -11,7 +11,7 @@ export const peopleWith = (faces: number[]) =>
 
 /** So coarse that a copy which a phone has compressed looks the same. */
 const glance = async (url: string) =>
-  sharp(pathOf(url) ?? '', { autoOrient: true })
+  opened(pathOf(url) ?? '')
     .resize(16, 16, { fit: 'fill' })
     .greyscale()
     .raw()

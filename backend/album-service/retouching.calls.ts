@@ -1,12 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import { existsSync } from 'node:fs'
-import sharp from 'sharp'
+import { writeFile } from 'node:fs/promises'
 import { aiRetouchingPreview, getAiRetouchingPreviewResult } from '@/api/album-service'
 import type { AiRetouchingParams } from '@/api/records/album'
 import { atMost } from '@/lib/atMost'
 import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { checked, is, type Check } from '../checks'
+import { opened } from '../pictures'
 import { Refusal } from '../reply'
 import { pathOf } from '../uploads'
 import { now, table } from '../world'
@@ -87,7 +88,7 @@ async function retouch(source: string | undefined, target: string, look: Look) {
   const warmth = look.temperature / 5
   const sharpness = look.sharpness + (look.highpass_background_coef + look.highpass_body_coef) / 2
 
-  const picture = sharp(source, { autoOrient: true })
+  const picture = opened(source)
     .resize({ width: 2000, height: 2000, fit: 'inside', withoutEnlargement: true })
     .flatten({ background: '#ffffff' })
     .toColourspace('srgb')
@@ -105,5 +106,11 @@ async function retouch(source: string | undefined, target: string, look: Look) {
   if (look.bright_low_dark_image_flag) picture.normalise()
   if (sharpness > 0) picture.sharpen({ sigma: 1 + sharpness * 2 })
   if (sharpness < 0) picture.blur(0.3 - sharpness * 3)
-  await picture.jpeg({ quality: 85 }).toFile(target)
+  const retouched = await picture
+    .jpeg({ quality: 85 })
+    .toBuffer()
+    .catch(() => {
+      throw new Refusal('无法处理该照片')
+    })
+  await writeFile(target, retouched)
 }

@@ -34,7 +34,7 @@ function latestText(phone: string, type: Purpose) {
 /** A code that can still be used, or a refusal. */
 export function checkedCode(phone: string, type: Purpose, code: string) {
   const text = latestText(phone, type)
-  if (text?.code === code && !text.isUsed) return text
+  if (text && text.code === code && !text.isUsed) return text
   throw new Refusal('验证码错误或已过期', 1, () => text && text.tries--)
 }
 
@@ -46,5 +46,5 @@ export function redeemCode(phone: string, type: Purpose, code: string) {
 /** Whether a code has just been taken: where the answer was lost, it comes again. */
 export function isRedeemed(phone: string, type: Purpose, code: string) {
   const text = latestText(phone, type)
-  return text?.code === code && text.isUsed
+  return text && text.code === code && text.isUsed
 }

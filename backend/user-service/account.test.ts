@@ -8,7 +8,7 @@ import {
   registerOrSetPassword,
   wxXcxLogin,
 } from '@/api/user-service'
-import { getCode } from '@/api/push-service'
+import { checkCode, getCode } from '@/api/push-service'
 import { getWxUserPhone, getXcxOpenId } from '@/api/common-service'
 import { actions } from '../backstage'
 import { caller, closeAccount } from '../testCaller'
@@ -52,6 +52,12 @@ test('a texted code registers its own phone, once', async () => {
   expect(userWithPhone(fresh)).toMatchObject({ registerEntranceType: 7, recommendUserId: 1002 })
   expect((await setPassword(1, fresh, code)).code).not.toBe(0)
   expect((await setPassword(0, fresh, code, { password: 'another9' })).message).toContain('已注册')
+})
+
+test('whoever was sent no code is told that theirs is wrong, whatever they send', async () => {
+  const asked = { phone: fresh, type: 0 } as const
+  for (const fields of [asked, { ...asked, code: '123456' }])
+    expect((await visitor(checkCode, fields as never)).message).toBe('验证码错误或已过期')
 })
 
 test.each([
