@@ -16,7 +16,8 @@ export interface CameraWish {
 }
 
 export interface CameraTrouble {
-  what: 'camera' | 'microphone' | 'push'
+  /** A line that has stood once and is lost comes back by itself. */
+  what: 'camera' | 'microphone' | 'push' | 'line'
   /** Whoever holds the phone doesn't want it. */
   isRefused?: boolean
 }
@@ -215,7 +216,7 @@ export function liveCamera(box: HTMLElement, tell: (trouble: CameraTrouble) => v
           isNewlyConnected = true
           send()
         }
-        const failed = () => tell({ what: 'push' })
+        const failed = (hasStood: boolean) => tell({ what: hasStood ? 'line' : 'push' })
         push = next.address ? sender(next.address, { connected, failed }) : undefined
       }
       if (next.isFilming !== last?.isFilming || next.isFront !== last.isFront)

@@ -8,8 +8,8 @@ const longestWait = 5000
 interface Listeners {
   /** Each time that it stands. */
   connected?: () => void
-  /** It doesn't work out. */
-  failed?: () => void
+  /** It doesn't work out, or not any more: what has stood once comes back by itself. */
+  failed?: (hasStood: boolean) => void
 }
 
 /** Keeps up a connection until it is closed: a lost one is taken up again. */
@@ -20,6 +20,7 @@ function keepConnected(
 ) {
   let peer: RTCPeerConnection | undefined
   let attempts = 0
+  let hasStood = false
   let nextAttempt: ReturnType<typeof setTimeout> | undefined
 
   async function connect() {
@@ -27,6 +28,7 @@ function keepConnected(
     own.onconnectionstatechange = () => {
       if (own.connectionState === 'connected') {
         attempts = 0
+        hasStood = true
         connected?.()
       } else if (own.connectionState !== 'connecting') lost(own)
     }
@@ -47,11 +49,16 @@ function keepConnected(
     if (gone !== peer) return
     peer = undefined
     nextAttempt = setTimeout(connect, Math.min(longestWait, 300 * 2 ** attempts++))
-    if (attempts === 4) failed?.()
+    if (attempts === 4) failed?.(hasStood)
   }
 
   /** A phone that has changed its network isn't told that the line is dead. */
-  const renew = () => peer && lost(peer)
+  function renew() {
+    attempts = 0
+    if (peer) return lost(peer)
+    clearTimeout(nextAttempt)
+    void connect()
+  }
   addEventListener('online', renew)
   void connect()
 

@@ -82,8 +82,10 @@ export const virtualPhone = {
   deeds: [] as Deed[],
 
   set(change: Partial<Settings>) {
+    const { network } = settings
     Object.assign(settings, change)
     sessionStorage.setItem(key, JSON.stringify(settings))
+    if (settings.network !== network) dispatchEvent(new Event(settings.network === 'none' ? 'offline' : 'online'))
   },
 
   on<Name extends keyof Events>(event: Name, listener: (value: Events[Name]) => void) {

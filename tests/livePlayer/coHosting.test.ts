@@ -24,6 +24,9 @@ test('a viewer comes on the screen, is seen by everybody, muted, and sent off', 
   await ask(coHost)
   await press(page, '连麦')
   await tap(page, '连麦')
+  // Two seconds in which the viewer can still change their mind unseen.
+  await expect(seen(coHost, '周明远')).toBeVisible()
+  await expect(coHost.locator('video')).toHaveCount(1, { timeout: 1 })
   await seesPictures(rooms, 2)
 
   await press(page, '布局')

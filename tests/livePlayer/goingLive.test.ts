@@ -47,6 +47,14 @@ test('an owner goes live, is seen, steps away unheard, and ends it once the conn
   const before = await pictures(player)
   await expect.poll(() => pictures(player)).toBeGreaterThan(before + 10)
 
+  // A line that is lost comes back by itself: nobody is told to end the live.
+  await page.route('**/streams/**', (route) => route.abort())
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(seen(page, '网络断开连接')).toBeVisible()
+  await page.unroute('**/streams/**')
+  const lost = await pictures(player)
+  await expect.poll(() => pictures(player)).toBeGreaterThan(lost + 10)
+
   await page.route('**/endLive', (route) => route.abort())
   await set('结束直播')
   await tap(page, '结束直播')

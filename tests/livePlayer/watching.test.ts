@@ -68,6 +68,7 @@ test('a room that was cut off finds out what it has missed', async ({ page, brow
   await page.goto(room(liveId))
   await expect.poll(() => pictures(page.locator('video'))).toBeGreaterThan(0)
   await page.context().setOffline(true)
+  await expect(seen(page, '网络断开连接')).toBeVisible()
   await phone.close()
   await play('camera')
   await page.context().setOffline(false)

@@ -38,13 +38,13 @@ vi.mock('@/api/album-service', () => ({
     data: [...world.album.values()].map((name) => ({ originalName: name, originalPhotoTime: '' })),
   }),
 }))
+vi.mock('@/platform/network', () => ({ onNetworkChange() {} }))
 vi.mock('@/store/me', () => ({ useMe: () => ({ id: 1001, vipLevel: 3, is: (id: number) => id === world.userId }) }))
 
 const showToast = vi.fn()
 vi.stubGlobal('uni', {
   showToast,
   $emit() {},
-  onNetworkStatusChange() {},
   showModal: async () => ({ confirm: false }),
   getStorageSync: (key: string) => world.stored.get(key),
   setStorageSync: (key: string, value: unknown) => world.stored.set(key, structuredClone(value)),

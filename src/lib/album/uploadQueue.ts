@@ -7,6 +7,7 @@ import { needsSpace, tellRefusedPhotos } from '@/lib/album/spaceGate'
 import { type MeasuredPicture, uploadPrepared } from '@/lib/media/preparePicture'
 import { oneAtATime } from '@/lib/oneAtATime'
 import { storage } from '@/lib/storage'
+import { onNetworkChange } from '@/platform/network'
 import { useMe } from '@/store/me'
 
 /** A photo of a list, which the queue keeps up to date on its way into the album. */
@@ -85,7 +86,7 @@ function createUploadQueue(userId: number, albumId: Id, uploadSource: UploadSour
       setTimeout(done, milliseconds)
       wake = done
     })
-  uni.onNetworkStatusChange(({ isConnected }) => isConnected && wake())
+  onNetworkChange((type) => type !== 'none' && wake())
   const drop = (item: Held) => (held = held.filter((other) => other !== item))
 
   /** The first failure is no reason to wait behind the others. */

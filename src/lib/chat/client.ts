@@ -1,6 +1,7 @@
 import { backendOrigin } from '@/app/config'
 import type { RoomMessage } from '@/api/records/liveRoom'
 import { parsed } from '@/lib/outside'
+import { onNetworkChange } from '@/platform/network'
 
 /** A message as the chat service has it. */
 export interface ServiceMessage {
@@ -134,14 +135,14 @@ export function chatClient(signature?: () => Promise<Login | undefined>) {
     else if (isReady && !waiting.size) ask('ping', {}, echo).catch(() => {})
   }
   const beats = setInterval(test, beat)
-  uni.onNetworkStatusChange(test)
+  const stopListening = onNetworkChange(test)
   uni.onAppShow(test)
 
   function close() {
     isClosed = true
     clearTimeout(nextAttempt)
     clearInterval(beats)
-    uni.offNetworkStatusChange(test)
+    stopListening()
     uni.offAppShow(test)
     socket?.close({})
   }

@@ -55,7 +55,7 @@ export function useAnchor() {
 
   /** A camera or a microphone that doesn't open counts as switched off: viewers read why they see or hear nothing. */
   function tellTrouble(trouble?: CameraTrouble) {
-    showTipsModel('网络出错，请结束直播，重新开启！')
+    showTipsModel(trouble?.what === 'line' ? '网络断开连接' : '网络出错，请结束直播，重新开启！')
     if (trouble?.what === 'camera' && switches.enableCamera) void turnCamera()
     if (trouble?.what === 'microphone' && switches.muted) void turnSound()
   }

@@ -1,6 +1,6 @@
 import { onLoad, onUnload } from '@dcloudio/uni-app'
 import { showTipsModel } from '@/lib/tips'
-import { keepScreenOn, networkType } from '@/platform/network'
+import { keepScreenOn, networkType, onNetworkChange } from '@/platform/network'
 
 /** A live goes on: the screen stays lit, and people are told what their connection costs them, or that it is gone. */
 export function useOnAir({ tellsChanges = false } = {}) {
@@ -10,13 +10,12 @@ export function useOnAir({ tellsChanges = false } = {}) {
     tellCost(await networkType())
   })
 
-  function changed({ isConnected }: { isConnected: boolean }) {
-    if (!isConnected) showTipsModel('网络断开连接')
-    else if (tellsChanges) void networkType().then(tellCost)
-  }
-  uni.onNetworkStatusChange(changed)
+  const stopListening = onNetworkChange((type) => {
+    if (type === 'none') showTipsModel('网络断开连接')
+    else if (tellsChanges) tellCost(type)
+  })
   onUnload(() => {
-    uni.offNetworkStatusChange(changed)
+    stopListening()
     keepScreenOn(false)
   })
 }
