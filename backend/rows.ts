@@ -62,12 +62,6 @@ export class Rows implements Kept {
     store.put([this.name, 0], String(this.lastId))
   }
 
-  /** Ids up to this one were given before. */
-  skipTo(id: number) {
-    beforeChange(this, this, () => () => {})
-    this.lastId = Math.max(this.lastId, id)
-  }
-
   /** A row that the store knows. */
   take(row: Row, place: number) {
     const record = new Entry(this, place, row).record as Row

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { enterWorld, table } from './world'
+import { readWorld, table } from './world'
 
 test('a row that was kept before its table had a field gets one of its own; what it says itself stays', () => {
   const shelves = table<{ id: number; title: string; books: string[]; isOpen: boolean }, 'title'>(
@@ -10,7 +10,8 @@ test('a row that was kept before its table had a field gets one of its own; what
       isOpen: true,
     },
   )
-  enterWorld({ tables: { shelves: [{ id: 1, isOpen: false } as { id: number }, { id: 2 }] } })
+  const kept = [{ id: 1, isOpen: false }, { id: 2 }]
+  readWorld(kept.map((row) => ({ key: ['shelves', row.id], value: JSON.stringify(row) })))
   const [closed, open] = shelves.rows
   open.books.push('tea')
   expect([closed, open, shelves.add({ title: 'new' })]).toEqual([

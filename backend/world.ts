@@ -42,29 +42,11 @@ export function readWorld(stored: Iterable<{ key: [table: string, place: number]
   }
 }
 
-/** As worlds were kept when each was one text. */
-interface FormerWorld {
-  clockShift: number
-  tables: Record<string, Row[]>
-  lastIds: Record<string, number>
-}
-
-/** Forgets everything, then goes on with `former`, if there is one. */
-export function enterWorld({ clockShift = 0, tables = {}, lastIds = {} }: Partial<FormerWorld> = {}) {
+/** Forgets everything, then lets `fill` tell the new world, as of `time`. */
+export function startWorld(fill: () => void, time?: number) {
   const before = world
   beforeChange({ write: (store) => store.clear() }, {}, () => () => void (world = before))
   world = new World()
-  moveClock(Date.now() + clockShift)
-  for (const [name, rows] of Object.entries(tables)) {
-    const known = world.rowsOf(name)
-    for (const row of rows) known.add(completed(name, row))
-    known.skipTo(lastIds[name] ?? 0)
-  }
-}
-
-/** Forgets everything, then lets `fill` tell the new world, as of `time`. */
-export function startWorld(fill: () => void, time?: number) {
-  enterWorld()
   moveClock(time)
   fill()
 }

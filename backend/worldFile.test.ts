@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, test, vi } from 'vitest'
@@ -60,52 +60,41 @@ test('a run that was taken over writes no more', async () => {
   expect(next.notes.rows).toMatchObject([{ text: 'last' }])
 })
 
-test('a world that was kept as one text goes on with its uploads, and its file goes', async () => {
-  const former = `${folder}.json`
-  const notes = [9, 3].map((id) => ({ id, text: `no. ${id}` }))
-  writeFileSync(former, JSON.stringify({ clockShift: 0, tables: { notes }, lastIds: { notes: 1012 } }))
-  mkdirSync(`${former}.uploads`)
-  writeFileSync(`${former}.uploads/face.png`, 'face')
-  for (let run = 0; run < 2; run++) {
-    const world = await start()
-    // As somebody may still name it.
-    expect(world.openWorld(world.ownFolder(former))).toBe(true)
-    expect(world.notes.rows.map(({ id, tags }) => [id, tags])).toEqual(notes.map(({ id }) => [id, []]))
-    const added = world.notes.add({ text: '' })
-    expect(added.id).toBe(1013 + run)
-    world.notes.remove(added)
-    world.leaveWorld()
-  }
-  expect([existsSync(former), readFileSync(join(folder, 'uploads/face.png'), 'utf8')]).toEqual([false, 'face'])
-})
-
 test('a fresh start leaves nothing of any former world', async () => {
-  writeFileSync(`${folder}.json`, '{}')
+  const former = await start()
+  former.openWorld(former.ownFolder(folder))
+  former.allOrNothing(() => former.startWorld(() => former.notes.add({ text: 'old' })))
+  former.leaveWorld()
   const world = await start()
   expect(world.openWorld(world.ownFolder(folder, true))).toBe(false)
-  expect(existsSync(`${folder}.json`)).toBe(false)
 })
 
-test('a damaged world is reported and left alone', async () => {
+test.each([
+  ['is none', () => 'no world '.repeat(2000)],
+  ['was cut in half', (whole: Buffer) => whole.subarray(0, whole.length / 2)],
+])('a world whose file %s is reported and left alone', async (_, damage) => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const former = await start()
+  const file = join(former.ownFolder(folder), 'records.mdb')
+  former.openWorld(folder)
+  former.allOrNothing(() => former.startWorld(() => former.notes.add({ text: 'long '.repeat(20_000) })))
+  former.leaveWorld()
+  const damaged = Buffer.from(damage(readFileSync(file)))
+  writeFileSync(file, damaged)
+
   const world = await start()
-  const file = join(world.ownFolder(folder), 'records.mdb')
-  writeFileSync(file, 'no world '.repeat(2000))
   expect(world.openWorld(folder)).toBe(false)
   world.allOrNothing(() => world.notes.add({ text: 'new' }))
   expect(report).toHaveBeenCalledWith(expect.stringContaining('damaged'), expect.anything())
-  expect(readFileSync(file, 'utf8')).toMatch(/^no world (no world )+$/)
+  expect(readFileSync(file).equals(damaged)).toBe(true)
 })
 
-test('two servers keep a world each; one that has ended leaves its own to the next, and nobody else reads it', async () => {
-  const { ownFolder, openWorld } = await start()
-  openWorld(ownFolder(folder))
+test('two servers keep a world each; whatever ends one, the next goes on from there', async () => {
+  const [one, other] = [await start(), await start()]
+  one.openWorld(one.ownFolder(folder))
   const modes = ['', 'records.mdb', 'records.mdb-lock'].map((file) => statSync(join(folder, file)).mode & 0o777)
   expect(modes).toEqual([0o700, 0o600, 0o600])
-  const owner = join(folder, 'pid')
-  writeFileSync(owner, String(process.ppid))
-  expect(ownFolder(folder)).toMatch(/world\.2$/)
-  expect(readFileSync(owner, 'utf8')).toBe(String(process.ppid))
-  writeFileSync(owner, '999999999')
-  expect(ownFolder(folder)).toBe(folder)
+  expect(other.ownFolder(folder)).toBe(`${folder}.2`)
+  one.leaveWorld()
+  expect((await start()).ownFolder(folder)).toBe(folder)
 })

@@ -1,9 +1,10 @@
-import { chmodSync, existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { spawnSync } from 'node:child_process'
+import { chmodSync, closeSync, constants, mkdirSync, openSync, readdirSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { open, TransactionFlags, type RootDatabase } from 'lmdb'
-import { allOrNothing, keepChanges, saveLoose, type Kept } from './changes'
+import { keepChanges, saveLoose, type Kept } from './changes'
 import { noteMentions } from './mentions'
-import { enterWorld, readWorld } from './world'
+import { readWorld } from './world'
 
 type Key = [table: string, place: number]
 
@@ -39,9 +40,10 @@ export function openWorld(folder: string) {
     store = open({ path: file, noSubdir: true, encoding: 'string' })
     // They tell of identity cards.
     for (const path of [file, `${file}-lock`]) chmodSync(path, 0o600)
+    refuseIfCutOff(store, file)
     const isKnown = store.doesExist(['', 0])
     if (isKnown) readWorld(store.getRange() as Iterable<{ key: Key; value: string }>)
-    return isKnown || takeOver(folder)
+    return isKnown
   } catch (failure) {
     console.error(`${folder} is damaged and stays as it is; nothing of this run is kept. FRESH=1 replaces it.`, failure)
     store = undefined
@@ -49,14 +51,10 @@ export function openWorld(folder: string) {
   }
 }
 
-/** Each world was one text, with its uploads beside it. */
-function takeOver(folder: string) {
-  const former = `${folder}.json`
-  if (!existsSync(former)) return false
-  allOrNothing(() => enterWorld(JSON.parse(readFileSync(former, 'utf8'))))
-  if (existsSync(`${former}.uploads`)) renameSync(`${former}.uploads`, join(folder, 'uploads'))
-  for (const file of [former, `${former}.pid`]) rmSync(file, { force: true })
-  return true
+/** To read behind the end of the file would end the server without a word. */
+function refuseIfCutOff(records: RootDatabase, file: string) {
+  const { lastPageNumber, pageSize } = records.getStats() as { lastPageNumber: number; pageSize: number }
+  if (statSync(file).size < (lastPageNumber + 1) * pageSize) throw new Error(`The end of ${file} is missing`)
 }
 
 /** Another run of the backend goes on from here: this one writes no more. */
@@ -64,30 +62,38 @@ export function leaveWorld() {
   saveLoose()
   void store?.close()
   store = undefined
+  if (lock !== undefined) closeSync(lock)
+  lock = undefined
 }
 
 /** Two servers would write into each other's world: where one has `world`, the next gets `world.2`. */
 export function ownFolder(path: string, fresh = false) {
-  // Worlds were files of that kind.
-  const named = path.replace(/\.json$/, '')
   for (let count = 1; ; count++) {
-    const own = count === 1 ? named : `${named}.${count}`
-    const owner = join(own, 'pid')
-    if (existsSync(owner) && isRunning(Number(readFileSync(owner, 'utf8')))) continue
-    const former = [own, `${own}.json`, `${own}.json.uploads`]
-    if (fresh) for (const old of former) rmSync(old, { recursive: true, force: true })
+    const own = count === 1 ? path : `${path}.${count}`
     mkdirSync(own, { recursive: true, mode: 0o700 })
-    writeFileSync(owner, String(process.pid))
-    if (count > 1) console.log(`Another server has ${named}: this one keeps its world in ${own}.`)
+    lock = lockOn(join(own, 'lock'))
+    if (lock === undefined) continue
+    const former = fresh ? readdirSync(own).filter((name) => name !== 'lock') : []
+    for (const old of former) rmSync(join(own, old), { recursive: true })
+    if (count > 1) console.log(`Another server has ${path}: this one keeps its world in ${own}.`)
     return own
   }
 }
 
-function isRunning(pid: number) {
-  if (!pid || pid === process.pid) return false
+/** Holds on to this server's world. However the process ends, the system lets go of it. */
+let lock: number | undefined
+
+/** Some systems lock a file as they open it. Others have a command that locks one which is open. */
+const lockedAtOnce = { darwin: 0x20 | constants.O_NONBLOCK, win32: 0x10000000 }[process.platform as string] ?? 0
+
+function lockOn(path: string) {
   try {
-    return process.kill(pid, 0)
+    const file = openSync(path, constants.O_RDWR | constants.O_CREAT | lockedAtOnce, 0o600)
+    const isTaken =
+      !lockedAtOnce && spawnSync('flock', ['-n', '3'], { stdio: ['ignore', 'ignore', 'ignore', file] }).status === 1
+    if (!isTaken) return file
+    closeSync(file)
   } catch (failure) {
-    return (failure as NodeJS.ErrnoException).code === 'EPERM'
+    if (!['EAGAIN', 'EBUSY'].includes((failure as NodeJS.ErrnoException).code!)) throw failure
   }
 }

@@ -1,5 +1,5 @@
 import { action, entry, make, row, section } from './elements'
-import { handTo } from './phones'
+import { frames, handTo } from './phones'
 
 /** Does something behind the users' backs. */
 export const run = (name: string, fields: object) =>
@@ -13,6 +13,11 @@ const accounts = [
 
 export function signInSection() {
   const signIn = async (phone: string) => handTo(await (await run('login', { phone })).json())
+  const startOver = async () => {
+    await run('world', {})
+    // Nobody is signed in any more.
+    frames().forEach((phone) => handTo(undefined, phone))
+  }
   section(
     '手机在谁手里',
     true,
@@ -21,6 +26,7 @@ export function signInSection() {
       { className: 'guide' },
       ...accounts.map(([name, phone, story]) => entry(name, story, () => signIn(phone))),
       entry('访客', '还没有账号，验证码会出现在“短信”里', () => handTo()),
+      entry('重新开始', '所有人的内容都回到最初的样子', startOver),
     ),
   )
 }
@@ -41,8 +47,8 @@ export function textSection() {
 /** One form for each action that the backend offers behind the scenes. */
 export function actionSections(actions: Record<string, { title: string; fields: Record<string, string> }>) {
   for (const [name, { title, fields }] of Object.entries(actions)) {
-    // It has a section of its own.
-    if (name === 'anchor') continue
+    // They stand further up.
+    if (['anchor', 'world'].includes(name)) continue
     const inputs = Object.entries(fields).map(([field, hint]) => make('input', { name: field, title: hint }))
     const result = make('pre')
     const runWithInputs = async () => {

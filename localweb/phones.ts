@@ -27,14 +27,14 @@ export function addPhone() {
 }
 
 /** On the phone touched last, opens the app anew, as a link from outside or a scanned code would. */
-export function restart(link = '', hash = '') {
+export function restart(link = '', hash = '', frame = inHand) {
   const query = new URLSearchParams({ launch: link, at: String(Date.now()) })
-  inHand.contentWindow!.location.replace(`/?${query}${hash}`)
+  frame.contentWindow!.location.replace(`/?${query}${hash}`)
 }
 
 /** Puts the phone touched last into the hands of this user, or of a visitor. */
-export async function handTo(user?: UserInfo & { token: string }) {
-  const phone = inHand.contentWindow as unknown as Phone
+export async function handTo(user?: UserInfo & { token: string }, frame = inHand) {
+  const phone = frame.contentWindow as unknown as Phone
   // It may still be starting.
   while (!phone.uni) await new Promise((resolve) => setTimeout(resolve, 100))
   const { uni } = phone
@@ -44,5 +44,5 @@ export async function handTo(user?: UserInfo & { token: string }) {
     uni.setStorageSync('userInfo', user)
     uni.setStorageSync('token', user.token)
   }
-  restart()
+  restart('', '', frame)
 }

@@ -55,13 +55,17 @@ test('npm start hands out no file but the app’s own, and ends with npm', async
   rmSync(kept)
 })
 
-test('beside the phone frame, a tap signs somebody in or opens a page with its query', async ({ browser }) => {
+test('beside the phone frame, a tap signs somebody in, starts over, or opens a page with its query', async ({
+  browser,
+}) => {
   const { address } = server
   const page = await browser.newPage({ viewport: { width: 1200, height: 900 }, isMobile: false })
   const phone = page.frameLocator('iframe')
   await page.goto(address)
   await page.getByRole('button', { name: '林晓岚' }).click()
   await expect(phone.getByText('岚山茶业').first()).toBeVisible({ timeout: 20_000 })
+  await page.getByRole('button', { name: '重新开始' }).click()
+  await expect(phone.getByText('岚山茶业')).toHaveCount(0, { timeout: 20_000 })
   await page.getByText('打开页面', { exact: true }).click()
   await page.getByLabel('参数').fill('id=7')
   await page.getByRole('button', { name: 'album/albumIndex' }).click()

@@ -49,6 +49,8 @@ export const localBackend: Plugin = {
       if (request.headers['sec-websocket-protocol']?.startsWith('vite-')) return
       current().then(({ connectPhone }) => connectPhone(request, socket as Duplex, head), report)
     })
+    // Another one follows in this process when the settings change.
+    server.httpServer?.on('close', () => backend?.leave())
     server.httpServer?.on('listening', () => current().then(({ greeting }) => console.log(`\n  ${greeting}\n`), report))
   },
 }

@@ -40,10 +40,7 @@ export function openTestWorld(name = 'people', time?: number) {
 
 /** A demo world that was kept from before gets the areas that it lacks. */
 export function completeWorld() {
-  const [known] = current.rows
-  // From when no world knew its name, little else would still fit.
-  if (!known) return openDemoWorld()
-  const { name, areas } = known
+  const [{ name, areas }] = current.rows
   if (name !== 'demo') return
   const tell = (area: string) => {
     if (areas.includes(area)) return
