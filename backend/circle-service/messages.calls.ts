@@ -74,7 +74,10 @@ answerUser(sendCircleMessage, (fields, user) => {
   })
   const circle = circleFor(user, fields.circleId)
   const sent =
-    key && messages.where('key', key).find(({ userId, circleId }) => userId === user.id && circleId === circle.id)
+    key &&
+    messages
+      .where('key', key)
+      .find((known) => known.userId === user.id && known.circleId === circle.id && isRecent(known.createTime))
   if (sent) return sent.id
   const content = contents[type](fields.content)
   refuseIfMuted(circle, user, type)

@@ -22,10 +22,13 @@ test('goods are ordered once though an answer is lost, then paid, shipped and re
   await buyer.route('**/saveGoodsOrder', async (route) => void (await route.fetch(), await route.abort()), { times: 1 })
   await tap(buyer, '提交订单')
   await seen(buyer, '网络超时').waitFor()
+  await buyer.reload()
+  await seen(buyer, '周明远').waitFor()
   await tap(buyer, '提交订单')
   await tap(buyer, '确定')
   await tap(buyer, '查看我的订单')
   await expect(seen(buyer, '待发货')).toHaveCount(2)
+  await expect(seen(buyer, '待付款')).toHaveCount(1)
 
   const phone = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, hasTouch: true })
   await signIn('13800000001', phone)

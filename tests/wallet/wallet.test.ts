@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, fill, tap, test } from '../phone'
+import { expect, fill, seen, sentTo, tap, test } from '../phone'
 
 test.use({ world: 'home' })
 
@@ -51,4 +51,22 @@ test('an owner registers, is rejected, and passes at the second attempt', async 
   await page.reload()
   await tap(page, '银行卡管理')
   await expect(page.getByText('••••••••••••1234')).toBeVisible()
+})
+
+test('a withdrawal whose answer was lost is the same one after a reload', async ({ page, signIn }) => {
+  await signIn('13800000002')
+  await page.goto('/#/pages/wallet/withDraw?account=3&money=9.00')
+  async function withdraw(amount: string) {
+    await seen(page, '可提现金额：0.00元').waitFor()
+    await fill(page, '请输入提现金额', amount)
+    const [{ key }] = await Promise.all([sentTo(page, 'applyWithdrawal'), tap(page, '提现')])
+    return key as string
+  }
+  await page.route('**/applyWithdrawal', (route) => route.abort(), { times: 1 })
+  const key = await withdraw('5')
+  await seen(page, '网络超时').waitFor()
+  await page.reload()
+  expect(await withdraw('5')).toBe(key)
+  await seen(page, '请先完成商户认证').waitFor()
+  expect(await withdraw('5')).not.toBe(key)
 })

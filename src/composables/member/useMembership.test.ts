@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { sendThrough } from '@/api/service'
 import { useMe } from '@/store/me'
 import { useMembership } from './useMembership'
@@ -7,6 +8,7 @@ import { useMembership } from './useMembership'
 test('an upgrade is not ordered at a price that was shown before the membership lapsed, or that may be', async () => {
   setActivePinia(createPinia())
   const asked: string[] = []
+  const kept: Record<string, unknown> = {}
   sendThrough(async ({ url }) => {
     asked.push(url.split('/').at(-1)!)
     return { code: 0, message: '测试服支付', data: 'token' }
@@ -17,13 +19,14 @@ test('an upgrade is not ordered at a price that was shown before the membership 
     showToast: vi.fn(),
     showLoading: vi.fn(),
     hideLoading: vi.fn(),
-    getStorageSync: () => '',
+    getStorageSync: (key: string) => kept[key] ?? '',
+    setStorageSync: (key: string, value: unknown) => (kept[key] = value),
     showModal: async () => ({ confirm: false }),
   })
   useMe().user = { id: 1, vipLevel: 1, isVipExpire: 0 } as never
 
   const prices = { data: [615], failure: '网络超时', refresh: async () => {} }
-  const { buy } = useMembership({ word: '续费', prices, paid() {} })
+  const { buy } = effectScope().run(() => useMembership({ word: '续费', prices, paid() {} }))!
   await buy(2)
   Object.assign(prices, { failure: '', refresh: async () => void (prices.data = [980]) })
   await buy(2)

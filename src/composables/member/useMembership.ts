@@ -1,7 +1,7 @@
 import { saveUpgradeOrRenewVipOrder, saveVipOrderNew } from '@/api/order-service'
 import type { PaidLevel } from '@/api/records/user'
 import { tell } from '@/app/events'
-import { usePayment, type Host } from '@/composables/payment/usePayment'
+import { usePayment } from '@/composables/payment/usePayment'
 import { need } from '@/composables/useAction'
 import { setUserInfo } from '@/lib/account/session'
 import { lastLevel } from '@/lib/member/levels'
@@ -14,9 +14,6 @@ export async function leavesTeam(word: '购买' | '续费' | '开通会员') {
   return !role || isConfirmed(`已经有团队，身份为《${role}》，${word}后将退出原来团队，是否确认${word}？`)
 }
 
-/** By user: a page may sell memberships in two places, and each goes on with what the other has begun. */
-const purchases: Record<number, Host['open']> = {}
-
 interface Offer {
   word: '购买' | '续费'
   /** As the page shows them. They are the user's own, and change with the membership that they have. */
@@ -28,7 +25,7 @@ interface Offer {
 export function useMembership({ word, prices, paid }: Offer) {
   const me = useMe()
   const payment = usePayment({
-    open: (purchases[me.id ?? 0] ??= {}),
+    name: 'membership',
     terms: {
       shown: () => JSON.stringify(prices.data),
       async renew() {

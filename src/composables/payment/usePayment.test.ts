@@ -1,15 +1,16 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { nextTick } from 'vue'
+import { effectScope, nextTick } from 'vue'
 import type { OrderRef, Purchase } from '@/api/records/order'
 import { sendThrough, service } from '@/api/service'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
-import { usePayment } from './usePayment'
+import { usePayment, type Host } from './usePayment'
 
 const order = { orderId: 7, orderNum: '20260601' }
 const answers: Record<string, { code: number; message: string; data?: unknown }> = {}
 const asked: string[] = []
+let kept: Record<string, unknown> = {}
 const launchMiniProgram = vi.fn()
 const payWithAlipay = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/payment', () => ({ payWithAlipay }))
@@ -17,6 +18,7 @@ vi.mock('@/platform/payment', () => ({ payWithAlipay }))
 beforeEach(() => {
   setActivePinia(createPinia())
   asked.length = 0
+  kept = {}
   sendThrough(async ({ url }) => {
     const action = url.split('/').at(-1)!
     asked.push(action)
@@ -29,18 +31,21 @@ beforeEach(() => {
     showToast: vi.fn(),
     showLoading: vi.fn(),
     hideLoading: vi.fn(),
-    getStorageSync: () => '',
+    getStorageSync: (key: string) => kept[key] ?? '',
+    setStorageSync: (key: string, value: unknown) => (kept[key] = value),
     showModal: async () => ({ confirm: true }),
   })
   useMe().user = { id: 1 } as never
   useStore().sweixin = { launchMiniProgram } as never
 })
 
+const onPage = (host: Host) => effectScope().run(() => usePayment(host))!
+
 const save = async () => ({ code: 0, message: 'online', data: order })
 
 test('each return from the mini program asks for the order, until it is paid', async () => {
   const ended = vi.fn()
-  await usePayment({ ended }).buy({ token: 'handed over', save })
+  await onPage({ ended }).buy({ token: 'handed over', save })
   expect(launchMiniProgram).toHaveBeenCalled()
   async function comeBack() {
     for (const isInFront of [false, true]) {
@@ -69,7 +74,7 @@ test.each([
   answers.getOrderPayStatus = { code: 0, message: '' }
   payWithAlipay.mockResolvedValue(isDone)
   const ended = vi.fn()
-  usePayment({ ended }).buy({ token: 'handed over', save, payChannels: 'zfb' })
+  onPage({ ended }).buy({ token: 'handed over', save, payChannels: 'zfb' })
   await vi.runAllTimersAsync()
   expect(payWithAlipay).toHaveBeenCalledWith({ wxPackage: 'p' })
   expect(ended.mock.calls).toEqual([call])
@@ -77,8 +82,8 @@ test.each([
 
 test('what costs nothing now is not paid: a free enrolment, goods paid on delivery', async () => {
   const ended = vi.fn()
-  await usePayment({ ended }).buy({ save: async () => ({ code: 0, message: '', data: null }) })
-  await usePayment({ ended }).buy({ token: 'handed over', save, payType: 1 })
+  await onPage({ ended }).buy({ save: async () => ({ code: 0, message: '', data: null }) })
+  await onPage({ ended }).buy({ token: 'handed over', save, payType: 1 })
   expect(ended.mock.calls).toEqual([
     ['free', null],
     ['free', order],
@@ -89,11 +94,11 @@ test('what costs nothing now is not paid: a free enrolment, goods paid on delive
 test('a phone without WeChat, and a login that ends while waiting, end the purchase', async () => {
   useStore().sweixin = undefined
   const ended = vi.fn()
-  await usePayment({ ended }).buy({ token: 'handed over', save })
+  await onPage({ ended }).buy({ token: 'handed over', save })
 
   answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '', data: { param: '' } }
   answers.getOrderPayStatus = { code: 1005, message: '' }
-  usePayment({ ended }).payAgain({ id: 7, orderNum: order.orderNum, payChannels: 'xcx', serviceAmbient: 'test' })
+  onPage({ ended }).payAgain({ id: 7, orderNum: order.orderNum, payChannels: 'xcx', serviceAmbient: 'test' })
   await vi.advanceTimersByTimeAsync(5000)
   expect(ended.mock.calls).toEqual([
     ['failed', order],
@@ -104,7 +109,7 @@ test('a phone without WeChat, and a login that ends while waiting, end the purch
 
 test('a record without a token places no order', async () => {
   const ended = vi.fn()
-  await usePayment({ ended }).buy({ token: '', save })
+  await onPage({ ended }).buy({ token: '', save })
   expect(ended.mock.calls).toEqual([['failed', undefined]])
   expect(asked).toEqual([])
 })
@@ -117,7 +122,7 @@ test.each([
   ['callWxXcxOrAlipayOrderPay', '504 Gateway Time-out'],
   ['getOrderPayStatus', '504 Gateway Time-out'],
 ])(
-  'the answer of %s is lost, in its place comes %s: the next tap ends the same order, and a new one begins after it',
+  'the answer of %s is lost, in its place comes %s: the next tap ends the same order, after a reload too, and a new one begins after it',
   async (lost, instead) => {
     let isLost = true
     const orders = new Map<string, boolean>()
@@ -135,9 +140,8 @@ test.each([
       return { code: orders.get(orderNum) === false ? 1 : 0, message: '测试服支付', data: fields ?? { param: '' } }
     })
     const ended = vi.fn()
-    const { buy } = usePayment({ ended })
     const tap = async () => {
-      buy({ token: 7, save: service('test').signed<Purchase, OrderRef>('savePoints') })
+      onPage({ ended }).buy({ token: 7, save: service('test').signed<Purchase, OrderRef>('savePoints') })
       await vi.advanceTimersByTimeAsync(60_000)
     }
     await tap()
@@ -164,7 +168,7 @@ describe('terms', () => {
 
   function opened(question = '') {
     const terms = { shown: () => String(shownPrice), renew: async () => void (shownPrice = price) }
-    const { buy } = usePayment({ ended, terms })
+    const { buy } = onPage({ ended, terms })
     return () => buy({ token: 2, question, save: savedOnce })
   }
 

@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { accepted, agreed, isPassing, Refused } from '@/api/accepted'
 import { callWxXcxOrAlipayOrderPay, getOrderToken } from '@/api/order-service'
 import type {
@@ -11,11 +11,12 @@ import type {
   Purchase,
 } from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
-import { backFromHere } from '@/app/navigation'
+import { backFromHere, currentUrl } from '@/app/navigation'
 import { signInFirst } from '@/lib/account/signInFirst'
 import { arrival, payStatus } from '@/lib/payment/arrival'
 import { toMpWeixin } from '@/lib/sharing/miniProgram'
 import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
+import { unanswered } from '@/lib/unanswered'
 import { payWithAlipay } from '@/platform/payment'
 import { useStore } from '@/store'
 import { useSeenTerms, type Terms } from './useSeenTerms'
@@ -63,8 +64,8 @@ export interface Host {
   checksReturn?: boolean
   /** What could change while the page is open: nobody orders or pays before they have seen it. */
   terms?: Terms
-  /** For hosts that sell the same thing: each goes on with what another has begun. */
-  open?: { attempt?: Attempt }
+  /** For hosts that sell the same thing in several places: each goes on with what another has begun. */
+  name?: string
 }
 
 const noTerms: Terms = { shown: () => '', renew: async () => {} }
@@ -79,10 +80,15 @@ const tokenFor = async (token: Checkout['token'] = '') =>
  * The one way to pay. Purchases differ in their token, the call that saves the order, and what `ended` does.
  * As long as nobody knows how one has ended, because an answer was lost, the next tap leads to the same order.
  */
-export function usePayment({ ended, checksReturn = true, terms = noTerms, open = {} }: Host) {
+export function usePayment({ ended, checksReturn = true, terms = noTerms, name }: Host) {
   const isPaying = ref(false)
   const checkTerms = useSeenTerms(terms)
   let leavePage = () => {}
+  /** Where the latest purchase is kept until its end is known. */
+  let open = unanswered<Attempt>('')
+  const openAs = (what: string) => (open = unanswered<Attempt>(`payment ${what}`))
+  // A page that is loaded anew goes on with its purchase, the next one that is opened doesn't.
+  onScopeDispose(() => name || open.forget())
   /** Of the latest purchase, once it is placed. */
   let order: OrderRef | null | undefined
 
@@ -93,7 +99,7 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, open =
     order = undefined
     const how = await purchase().catch((failure): PaymentEnd => {
       tellFailure(failure)
-      if (isFinal(failure)) open.attempt = undefined
+      if (isFinal(failure)) open.forget()
       return 'failed'
     })
     isPaying.value = false
@@ -102,13 +108,13 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, open =
 
   /** Its end is known: the next purchase is another one. */
   function settled(how: PaymentEnd) {
-    open.attempt = undefined
+    open.forget()
     return how
   }
 
   /** Whether money has come for the last order, though no answer has told so. */
   async function hasCome() {
-    const placed = open.attempt?.order
+    const placed = open.get()?.order
     if (!placed?.orderNum) return false
     order = placed
     const isPaid = await withLoading(payStatus(placed.orderNum), '加载中', false)
@@ -124,18 +130,22 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, open =
         showTipsModel('没有令牌，请刷新页面')
         return 'failed'
       }
+      openAs(name ?? currentUrl())
       if (await hasCome()) return settled('paid')
-      if (!open.attempt || open.attempt.token !== token) open.attempt = { token, orderToken: await tokenFor(token) }
-      const { attempt } = open
+      const begun = open.get()
+      const attempt: Attempt = begun && begun.token === token ? begun : { token, orderToken: await tokenFor(token) }
+      open.keep(attempt)
       // Before the terms are checked: they may change while somebody thinks it over.
       if (question && !(await isConfirmed(question))) return 'declined'
       // Once sent, the order may stand, and have taken the last piece: the page is compared with it afterwards.
       const isSent = attempt.seen !== undefined
       if (!isSent) await checkTerms()
       attempt.seen ??= terms.shown()
+      open.keep(attempt)
       const answer = await withLoading(save({ orderToken: attempt.orderToken, payChannels }))
       const saved = agreed(answer)
       attempt.order = order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
+      open.keep(attempt)
       if (isSent) await terms.renew()
       if (terms.shown() !== attempt.seen) return settled('declined')
       return payType === 1 || !order?.orderNum ? settled('free') : pay(order, answer.message, payChannels)
@@ -145,9 +155,10 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, open =
   const payAgain = (unpaid: Pick<GoodsOrderRow, 'id' | 'orderNum' | 'payChannels' | 'serviceAmbient'>) =>
     once(async () => {
       leavePage = backFromHere()
+      openAs(unpaid.orderNum)
       if (await hasCome()) return settled('paid')
       order = { orderId: unpaid.id, orderNum: unpaid.orderNum }
-      open.attempt = { token: '', orderToken: '', order }
+      open.keep({ token: '', orderToken: '', order })
       return pay(order, unpaid.serviceAmbient === 'online' ? 'online' : simulated, unpaid.payChannels)
     })
 
@@ -174,7 +185,7 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, open =
     () => store.showOrHide,
     (isBack) => {
       // A tap may have settled it since.
-      if (!isBack || !checksReturn || !leftWith || open.attempt?.order !== leftWith) return
+      if (!isBack || !checksReturn || !leftWith || open.get()?.order?.orderNum !== leftWith.orderNum) return
       once(async () => ((await hasCome()) ? settled('paid') : 'unpaid'))
     },
   )

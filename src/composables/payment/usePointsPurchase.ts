@@ -1,15 +1,11 @@
 import { savePurchaseIntegralOrder } from '@/api/order-service'
 import type { IntegralPackage } from '@/api/records/common'
-import { useMe } from '@/store/me'
-import { usePayment, type Host } from './usePayment'
-
-/** By user: points are sold in several places, and each goes on with what another has begun. */
-const purchases: Record<number, Host['open']> = {}
+import { usePayment } from './usePayment'
 
 /** Buys a package of points. `paid` hears of it also when the money was paid in WeChat. */
 export function usePointsPurchase(paid = () => {}) {
   const { buy, isPaying } = usePayment({
-    open: (purchases[useMe().id ?? 0] ??= {}),
+    name: 'points',
     ended: (how) => how === 'paid' && paid(),
   })
   return {

@@ -1,9 +1,8 @@
 import type { Ref } from 'vue'
-import { accepted } from '@/api/accepted'
 import { getCircleMessageList, sendCircleMessage } from '@/api/circle-service'
 import type { CircleMessage } from '@/api/records/circleMessage'
 import { useList, type List } from '@/composables/useList'
-import { lineKey } from '@/lib/chat/lineKey'
+import { sendOnce } from '@/lib/unanswered'
 
 /**
  * A community's talk, the newest first. Older messages are asked for by the last one that is there: the number of a page
@@ -19,14 +18,6 @@ export function useCircleMessages(circleId: Ref<string>) {
   return messages
 }
 
-/** The keys of what may have arrived: whoever sends it again, since no answer came, doesn't say it twice. */
-const unsure: Record<string, string> = {}
-
 /** Answers the message's id. */
-export async function sendToCircle(message: Parameters<typeof sendCircleMessage>[0]) {
-  const said = `${message.circleId} ${message.content}`
-  const key = (unsure[said] ??= lineKey())
-  const id = await accepted(sendCircleMessage({ ...message, key }))
-  delete unsure[said]
-  return id
-}
+export const sendToCircle = (message: Parameters<typeof sendCircleMessage>[0]) =>
+  sendOnce(`circle ${message.circleId}`, (key) => sendCircleMessage({ ...message, key }), message.content)
