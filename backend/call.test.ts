@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { signApi } from '@/lib/sign'
 import { app } from './app'
 import { actions } from './backstage'
+import { day, moveClock, now } from './world'
 import { openTestWorld } from './worlds'
 
 const address = 'http://phone.test/api/'
@@ -31,6 +32,18 @@ test('knows the caller by the login token alone, until it expires or is forced o
   const later = login()
   actions.get('clock')!.run({ time: '2099-01-01' })
   expect((await getUserInfo({ token: later.token })).code).toBe(1005)
+})
+
+test('a login that is used lasts, one that is left for a month ends', async () => {
+  const { token } = login()
+  for (const [days, code] of [
+    [20, 0],
+    [20, 0],
+    [31, 1005],
+  ]) {
+    moveClock(now() + days * day)
+    expect((await call('user-service/user/getUserInfo', { token })).code).toBe(code)
+  }
 })
 
 test('refuses a signature made for another address, and an unknown call, with a text', async () => {

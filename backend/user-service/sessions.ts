@@ -17,6 +17,11 @@ interface Session {
 
 const sessions = table<Session>('sessions')
 
+/** How long a login lasts without being used. */
+const lifetime = 30 * day
+/** What is left of one that is ending: use doesn't prolong it. */
+const respite = 10 * 60_000
+
 /** Who was the last to sign in on a phone by password or texted code. */
 const holders = table<{ id: number; deviceId: string; userId: number }>('phoneHolders')
 /** Who is signed in on a phone. */
@@ -35,7 +40,7 @@ export function startSession(userId: number, deviceId = '', isHolder = true) {
       holders.add({ deviceId, userId })
     }
   }
-  sessions.add({ tokenHash: hash(token), userId, expires: now() + 30 * day, deviceId, forcedOut: false })
+  sessions.add({ tokenHash: hash(token), userId, expires: now() + lifetime, deviceId, forcedOut: false })
   return token
 }
 
@@ -53,6 +58,9 @@ function sessionWith(token: string) {
 export function sessionOf(token: string) {
   const session = sessionWith(token)
   if (!session || session.expires < now()) return undefined
+  const rest = session.expires - now()
+  // Once a day is enough to write it down.
+  if (rest > respite && rest < lifetime - day) session.expires = now() + lifetime
   return { user: users.get(session.userId), forcedOut: session.forcedOut }
 }
 
@@ -78,7 +86,7 @@ export function endSession(token: string) {
 export function endSessions(userId: number, token = '') {
   const asking = sessionWith(token)?.id
   for (const session of sessions.where('userId', userId)) {
-    if (session.id === asking) session.expires = Math.min(session.expires, now() + 10 * 60_000)
+    if (session.id === asking) session.expires = Math.min(session.expires, now() + respite)
     else remove(session)
   }
   holders.where('userId', userId).forEach(holders.remove)

@@ -13,6 +13,3 @@ export function keepFirstScreen() {
   const style = document.documentElement.style.cssText
   localStorage.setItem('firstScreen', JSON.stringify({ style, html: kept.innerHTML }))
 }
-
-/** The real one has come. */
-export const dropFirstScreen = () => document.getElementById('first-screen')?.remove()

@@ -26,3 +26,19 @@ test('a visitor comes by a member’s link, looks at the organiser’s card, enr
   await miniProgram.getByText('确定', { exact: true }).click()
   await expect(seen(page, '已报名')).toBeVisible()
 })
+
+test('whoever sent somebody’s card earns nothing from an activity that its reader finds alone', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000002')
+  await page.goto('/#/pages/index/otherIndex?userId=1003&recommendUserId=1004')
+  await expect(seen(page, '收藏名片')).toBeVisible()
+  await page.goto('/#/pages/activity/activityDetail?activityId=1001')
+  await tap(page, '我要报名')
+  await tap(page, '都想试试')
+  await tap(page, '提交报名')
+  const sent = sentTo(page, 'activityEnroll')
+  await tap(page, '确定')
+  expect(await sent).toMatchObject({ recommendUserId: '1001' })
+})

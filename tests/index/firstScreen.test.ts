@@ -1,5 +1,6 @@
 import sharp from 'sharp'
 import { linkedPages } from '../../src/app/linkedPages'
+import { logIn } from '../login/forms'
 import { expect, test } from '../phone'
 
 test('the next start shows the card before any script has come, but not to the next user', async ({ page, signIn }) => {
@@ -15,6 +16,25 @@ test('the next start shows the card before any script has come, but not to the n
   await page.evaluate(() => localStorage.removeItem('token'))
   await page.goto('/', { waitUntil: 'commit' })
   await page.waitForTimeout(500)
+  await expect(page.getByText('林晓岚', { exact: true })).toBeHidden()
+})
+
+test('whoever came in by a link reads the guide at the next start, with nothing above it', async ({ page }) => {
+  test.skip(Boolean(process.env.LIVE), 'the built app alone keeps the screen')
+  await page.goto('/#/pages/login/login')
+  await logIn(page, '13800000001')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('firstScreen'))).toBeTruthy()
+
+  await page.goto('about:blank')
+  await page.goto('/')
+  await expect(page.locator('uni-swiper')).toBeVisible()
+  await expect(page.getByText('林晓岚', { exact: true })).toBeHidden()
+
+  // Past the guide, but the kept picture is of another page than the one that comes up.
+  await page.evaluate(() => localStorage.setItem('launchFlag', '{"type":"boolean","data":true}'))
+  await page.goto(`about:blank`)
+  await page.goto(`/?launch=${encodeURIComponent('vrn://index/groupPurchasing')}`)
+  await expect(page).toHaveURL(/groupPurchasing/)
   await expect(page.getByText('林晓岚', { exact: true })).toBeHidden()
 })
 

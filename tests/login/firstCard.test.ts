@@ -82,6 +82,10 @@ test('a card made from the WeChat phone number registers its owner at once', asy
   await expect(page.getByText('请先输入名称')).toBeVisible()
 
   await page.getByRole('textbox').first().fill('小满 & 朋友')
+  // The account is made by then: the next try saves its card.
+  await backstage('next', { url: 'user-service/user/editUserInfo', code: '1', message: '请稍后再试' })
+  await save.click()
+  await expect(page.getByText('请稍后再试')).toBeVisible()
   await save.click()
   await expect(page).toHaveURL(/pages\/index\/index/)
   expect(await stored(page, 'userInfo')).toMatchObject({
