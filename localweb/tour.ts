@@ -9,8 +9,8 @@ const places = [
   ['直播', '边聊边卖，成员可以连麦', 'livePlayer/wxLivePlayer?liveId='],
   ['相册', '活动现场的照片，刷脸找到自己', 'album/albumIndex?id=1001'],
   ['店铺', '上架、发货、售后，都在手机上', 'shop/otherIndex?shopId=2002'],
-  ['拼团', '两人成团，分享的人有返现', 'assemble/otherGoodsDetail?assembleMetaId=1001'],
-  ['活动', '报名、售票、现场验票', 'activity/activityDetail?activityId=1001'],
+  ['拼团', '两人成团，分享的人有返现', 'assemble/otherGoodsDetail?assembleMetaId=1012'],
+  ['活动', '报名、售票、现场验票', 'activity/activityDetail?activityId=1006'],
   ['约单', '找人拍照、修图、办活动', 'dispatchOrder/dispatch'],
   ['商学院', '做社群和开店的经验', 'personal/personalSchool'],
 ]

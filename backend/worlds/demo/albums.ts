@@ -140,7 +140,8 @@ export function fill(album: StoredAlbum, names: string[], ago: number, rounds: n
       isRetouching: place % 3 ? 1 : 0,
       isOpen: place % 17 === 16 ? 1 : 0,
       topStatus: place === 9 || place === 30 ? 1 : 0,
-      faces: peopleWith(faces),
+      // Whoever looks for themselves finds each picture once.
+      faces: place < eventPhotos.length ? peopleWith(faces) : [],
     })
     photoLikes.addStrangers(photo, (place * 7) % 23)
   }

@@ -1,4 +1,4 @@
-import { assembles } from '../../assemble-service/assembles'
+import { assembles, collectedAssembles } from '../../assemble-service/assembles'
 // Without it, nobody would know how goods are sold to two.
 import '../../assemble-service/teams'
 import { goods } from '../../goods-service/goods'
@@ -48,6 +48,8 @@ export default function () {
       isOver: false,
     })
   }
+  const others = assembles.rows.filter(({ userId }) => userId !== 1001)
+  others.slice(0, 3).forEach((assemble) => collectedAssembles.add(assemble, { id: 1001 }))
   const of = (goodsId: number) => assembles.rows.find((assemble) => assemble.goodsId === goodsId)!.id
   lead(1002, of(200101), 0.4)
   lead(1002, of(200103), 5)

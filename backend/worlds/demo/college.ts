@@ -51,6 +51,6 @@ export default function () {
   articleBanners.add({
     title: '关注公众号，社群消息不错过',
     cover: photo('pier'),
-    url: '/qvmr-static/officialAccount.html',
+    url: 'bucket://../qvmr-static/officialAccount.html',
   })
 }

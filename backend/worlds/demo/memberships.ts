@@ -51,13 +51,17 @@ function offerGifts() {
 function twoProperties({ preferentialPrice, originalPrice }: Record<'preferentialPrice' | 'originalPrice', Cents>) {
   const value = (propertyValue: string) => ({ propertyValue, sort: 0 as const })
   const properties = [
-    { name: '颜色', skuPropertyValues: ['靛蓝', '月白'].map(value) },
+    { name: '颜色', skuPropertyValues: ['靛蓝', '月白', '茶绿', '藕粉'].map(value) },
     { name: '尺寸', skuPropertyValues: ['方巾', '长巾'].map(value) },
   ]
   const skus = [
     ['靛蓝', '方巾'],
     ['靛蓝', '长巾'],
     ['月白', '方巾'],
+    ['茶绿', '方巾'],
+    ['茶绿', '长巾'],
+    ['藕粉', '方巾'],
+    ['藕粉', '长巾'],
   ]
   const cards = skus.map((sku) => ({ sku, stock: 20, img: '', preferentialPrice, originalPrice }))
   return withIds(properties, cards)

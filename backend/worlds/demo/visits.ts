@@ -1,5 +1,6 @@
 import { collectedGoods, goods } from '../../goods-service/goods'
 import { addresses } from '../../order-service/addresses'
+import { collectedShops, shops } from '../../shop-service/shops'
 import { cardExchanges } from '../../user-service/relations'
 import { collectedCards, users } from '../../user-service/users'
 
@@ -25,6 +26,7 @@ export default function () {
 
   const others = goods.rows.filter(({ shopId }) => shopId !== 2001)
   others.slice(0, 5).forEach((item) => collectedGoods.add(item, { id: 1001 }))
+  for (const id of [2002, 2003, 2005]) collectedShops.add(shops.existing(id), { id: 1001 })
 
   const address = { province: '浙江省', city: '杭州市', area: '西湖区', isDefault: 1 as const }
   addresses.add({ ...address, userId: 1001, userName: '林晓岚', phone: '13800000001', address: '龙井路 88 号岚山茶舍' })
