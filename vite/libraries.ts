@@ -72,6 +72,8 @@ const additions: Record<string, Record<string, string>> = {
       'removeCurrentPages(getCurrentBasePages().filter((page) => getPage$BasePage(page).id > getStateId()).length);',
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
+    // Of too many pictures, those past the limit would vanish without a word: `choosePictures` has one.
+    'if (i < count)\n            tempFiles.push(file);': 'tempFiles.push(file);',
     // Addresses are encoded already, and pages get their values as they were.
     'encodeQueryString(url);': 'url;',
     'decodedQuery(route.query)': `Object.fromEntries(${routeQuery})`,

@@ -24,14 +24,19 @@ test('pictures are dragged into order, and a finger that scrolls the page moves 
   expect(await names()).toEqual(['sunrise', 'lake', 'pier', 'forest', 'maple'])
 })
 
-test('the limit counts what is being uploaded, and a removed picture makes room again', async ({ page }) => {
+test('too many pictures at once are none, and said to be; a removed one makes room again', async ({ page }) => {
   await page.goto(tryout('pictureField'))
   const tiles = page.locator('.aspect-square > uni-image')
   const add = page.getByText('添加图片')
   const file = 'backend/bucket/default_face/1.png'
-  const chooser = page.waitForEvent('filechooser')
-  await add.click()
-  await (await chooser).setFiles([file, file, file])
+  const choose = async (files: string[]) => {
+    const chooser = page.waitForEvent('filechooser')
+    await add.click()
+    await (await chooser).setFiles(files)
+  }
+  await choose([file, file, file])
+  await expect(page.getByText('图片最多能选择2张')).toBeVisible()
+  await choose([file, file])
   await expect(tiles).toHaveCount(7)
   await expect(add).toBeHidden()
   await page.locator('.i-ri-close-line').first().click()

@@ -8,6 +8,8 @@ import { permissions } from '@/lib/phone/permissionTexts'
 interface Choice {
   /** At most so many. */
   count?: number
+  /** What the user reads as the limit, where some are there already. */
+  limit?: number
   from?: ('album' | 'camera')[]
   /** What the phone is asked for first. Null: the page has asked already. */
   permission?: PermissionRequest | null
@@ -43,6 +45,7 @@ export async function pickPictures({ compress, crop, allOrNone = false, ...choic
 /** Lets the user choose pictures, and leaves them on the phone. None when the user changes his mind. */
 export async function choosePictures({
   count = 1,
+  limit = count,
   from: sourceType = ['album', 'camera'],
   permission = permissions.upload,
   sizeType,
@@ -53,7 +56,11 @@ export async function choosePictures({
       count,
       sourceType,
       sizeType,
-      success: ({ tempFiles }) => resolve([tempFiles].flat() as ChosenPicture[]),
+      success({ tempFiles }) {
+        const chosen = [tempFiles].flat() as ChosenPicture[]
+        if (chosen.length > count) showTipsModel(`图片最多能选择${limit}张`)
+        resolve(chosen.length > count ? [] : chosen)
+      },
       fail: () => resolve([]),
     }),
   )
