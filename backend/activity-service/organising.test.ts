@@ -87,6 +87,16 @@ test('numbers that the display settings hide reach organisers only', async () =>
   ])
 })
 
+test('each fee has its figures: one that people have paid, and the one that nobody has paid yet', async () => {
+  activity.fee = { ...activity.fee, costTitle: '早鸟票' }
+  const { data } = await caller(creator)(getEnrollAnalysisInfo, { activityId: activity.id })
+  expect(data.chargeProjectNum).toBe(2)
+  expect(data.enrollProjectAnalysisDataList).toEqual([
+    { costTitle: '早鸟票', enrollNum: 0, projectTotalAmount: 0 },
+    { costTitle: '普通票', enrollNum: 1, projectTotalAmount: 100 },
+  ])
+})
+
 test('an organiser of one activity can’t let people in at another', async () => {
   const other = activities.add({ ...activity, id: undefined, userId: 1003 })
   const entry = { activityId: other.id, enrollId: place.id }
