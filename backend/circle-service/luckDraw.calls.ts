@@ -35,7 +35,7 @@ answerUser(circleLuckDraw, (fields, user) => {
     const { face, name: userName, phone } = users.existing(userId)
     return { face, userName, phone: masked(phone) }
   })
-  const content = JSON.stringify({ ranking, winUserlist } satisfies CircleLuckDraw)
+  const content = JSON.stringify({ ranking: `${ranking}等奖`, winUserlist } satisfies CircleLuckDraw)
   messages.add({ circleId: circle.id, userId: user.id, type: 8, content, createTime: now() })
   return winUserlist.map((winner) => ({ ...winner, ranking, winNumber }))
 })

@@ -24,6 +24,7 @@ test('a draw has as many winners as asked for, who wait a day for the next one, 
 
   const { data } = await owner(getCircleMessageList, { circleId: circle.id, toPage: 1 })
   expect(data.filter(({ type }) => type === 8)).toHaveLength(3)
+  expect(data[0].content).toContain('一等奖')
   expect(data[0].content).not.toMatch(/\d{11}/)
   moveClock(now() + day + 1)
   expect((await draw(5)).code).toBe(0)
