@@ -10,6 +10,7 @@ export const weChatShare = async (): Promise<WeChatShare | undefined> =>
 function launchMiniProgram(target: { path: string }) {
   virtualPhone.did('mini program', target)
   if (target.path.startsWith('pages/wallet/appPay')) openMiniProgram(target.path)
+  else askPerson('微信小程序', `这里会打开 ${target.path}`, ['返回'])
 }
 
 type SharingPage = { $vm: { $: { onShareAppMessage?: (() => unknown)[] } } }

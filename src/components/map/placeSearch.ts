@@ -40,14 +40,20 @@ export function usePlaceSearch() {
   let typing: ReturnType<typeof setTimeout> | undefined
   watch(keyword, (text) => {
     clearTimeout(typing)
-    if (text) typing = setTimeout(named.restart, 200)
+    if (text) typing = setTimeout(search, 200)
   })
+  function search() {
+    clearTimeout(typing)
+    return (keyword.value ? named : nearby).restart()
+  }
   onScopeDispose(() => clearTimeout(typing))
 
   return {
     keyword,
     nearby,
     named,
+    /** Asks again, also for the places around, which a lost connection has left out. */
+    search,
     /** Takes a point of the map. */
     lookAround(center: Position) {
       middle = converted(center, 'BD09', 'GCJ02')
