@@ -18,9 +18,8 @@ export interface Stored {
   applyDetail: ShopStaffSupplierInfo
   /** The portrait that was last looked for in an album. */
   userInfoFace: string
-  /** The community opened last, for the pages that belong to it, and its owner's id. */
+  /** The community opened last. */
   circleDetail: Circle
-  qzid: number
   /** The list that the communities tab opens on next. */
   swiperCurrent: number
   /** The guide has been seen. */

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, seen, stored, tap, test } from '../phone'
+import { expect, field, fill, seen, sentTo, stored, tap, test } from '../phone'
 import { home, openHub } from './hub'
 
 test.use({ world: 'communities' })
@@ -35,6 +35,38 @@ test('a price set in one community stays out of the other, whose hub lies below'
   await expect(row(page, '社群名称')).toContainText('茶山行')
   await expect(row(page, '入群方式')).toContainText('允许任何人加入圈子')
   expect(await stored(page, 'circleDetail')).toMatchObject({ id: 3001, joinType: 1 })
+})
+
+test('a page stays with its community, whatever opens over it or in a second tab', async ({
+  page,
+  signIn,
+  context,
+}) => {
+  await signIn()
+  await page.goto('/')
+  await seen(page, '名片夹').waitFor()
+  await page.goto(`/#${home(3001)}`)
+  await tap(page, /^圈子/)
+  await tap(page, '发布')
+  await field(page, '请输入标题').waitFor()
+  await openNotice(page, 6, 3002)
+  await seen(page, '更多').waitFor()
+  await page.reload()
+  await seen(page, '更多').waitFor()
+  await page.goBack()
+  await fill(page, '请输入标题', '找茶席')
+  await page.locator('textarea').filter({ visible: true }).fill('周六要用')
+  const demand = sentTo(page, 'addCircleDemand')
+  await tap(page, '发布需求')
+  expect(await demand).toMatchObject({ circleId: '3001' })
+
+  await openHub(page, 3001)
+  await openHub(await context.newPage(), 3002)
+  await tap(page, '社群名称')
+  await expect(page.locator('input').filter({ visible: true })).toHaveValue('茶山行')
+  const change = sentTo(page, 'editCircle')
+  await tap(page, '确定')
+  expect(await change).toMatchObject({ circleId: '3001' })
 })
 
 test('a switch goes back when it is refused, and no record asked for before turns it back', async ({

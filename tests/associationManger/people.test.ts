@@ -24,7 +24,7 @@ test('a member’s contacts apply where joining is reviewed; where it has a pric
   await backstage('next', { url: 'circle-service/circle/getMyContactsList', ...refused })
   await tap(page, '邀请我的人脉进群')
   await expect(seen(page, refused.message).first()).toBeVisible()
-  await expect(page).toHaveURL(/associationManger$/)
+  await expect(page).toHaveURL(/associationManger\?/)
 })
 
 test('who is ticked stays so while others are searched for; once removed, they stand in the figures', async ({
@@ -98,10 +98,27 @@ test('one press draws once: whoever comes back to the page, or loads it again, s
   let draws = 0
   page.on('request', (request) => void (draws += request.url().endsWith('/circleLuckDraw') ? 1 : 0))
   await tap(page, '抽奖结束，重新抽奖')
-  await expect(page).toHaveURL(/associationManger$/)
+  await expect(page).toHaveURL(/associationManger\?/)
   await page.evaluate(() => history.go(2))
   await expect(result).toBeVisible()
   await page.reload()
   await expect(result).toBeVisible()
   expect(draws).toBe(0)
+})
+
+test('whoever leaves the sign-in page open over midnight signs in for the new day', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
+  await page.clock.install({ time: '2026-06-01T23:59:00+08:00' })
+  await backstage('world', { name: 'communities', time: '2026-06-01 23:59' })
+  await signIn('13800000002')
+  await page.goto('/#/pages/association/associationSignIn?circleId=3002')
+  const button = page.locator('img[src*=qiandao]')
+  await button.click()
+  await expect(seen(page, '签到成功')).toBeVisible()
+  await expect(button).toHaveCount(0)
+  await page.clock.runFor(61_000)
+  await expect(button).toBeVisible()
 })

@@ -5,6 +5,6 @@ import { usePageChoice } from '@/composables/usePageChoice'
 /** Opens the page on which an owner chooses how people join. */
 export function useJoinType(chosen: (choice: Events['currentSelect']) => void) {
   const open = usePageChoice('currentSelect', chosen)
-  return (current: { joinType: CircleJoinType; joinMoney?: string; percent?: string }) =>
+  return (current: { joinType: CircleJoinType; joinMoney?: string | number; percent?: string | number }) =>
     open('/pages/associationManger/associationMangerJoinType', current)
 }

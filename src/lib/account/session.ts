@@ -15,7 +15,7 @@ function forgetOthers(userId: number) {
   if (last === userId) return
   forgetDrafts()
   // A guest goes on with the community that they have just opened.
-  if (last) for (const key of ['circleDetail', 'qzid', 'NoticeVoArr', 'firstScreen'] as const) storage.remove(key)
+  if (last) for (const key of ['circleDetail', 'NoticeVoArr', 'firstScreen'] as const) storage.remove(key)
 }
 
 /** Every road that signs somebody in ends here, before it opens the next page. */

@@ -5,11 +5,11 @@ import type { Id } from '@/api/records/user'
 import { config } from '@/app/config'
 import { openPage } from '@/app/navigation'
 import { isConfirmed, withLoading } from '@/lib/tips'
-import { enterCircle } from './currentCircle'
+import { keepCircle } from './lastCircle'
 
 /** Opens the code that lets people into a community of the user's. */
 export async function openInvitation(circleId: Id) {
-  enterCircle(await withLoading(accepted(getCircleDetails({ circleId }))))
+  keepCircle(await withLoading(accepted(getCircleDetails({ circleId }))))
   openPage('/pages/associationManger/associationMangerCodes', { circleId })
 }
 

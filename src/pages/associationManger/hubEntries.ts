@@ -32,7 +32,7 @@ export function hubEntries(
 ): { title: string; entries: Entry[]; /** To show or to send. */ pictures?: Entry[] }[] {
   const { id: circleId, memberType } = circle
   const isOwner = memberType === 1
-  const opens = (page: PageUrl, query?: object) => () => openPage(page, { ...query })
+  const opens = (page: PageUrl) => () => openPage(page, { circleId })
   const entry = (title: string, icon: string, tap: () => void, more?: Partial<Entry>): Entry => ({
     title,
     icon,
@@ -66,7 +66,7 @@ export function hubEntries(
       ],
       pictures: [
         entry('邀请海报', 'i-ri-image-line', opens('/pages/association/associationInvites')),
-        entry('社群邀请码', 'i-ri-qr-code-line', opens(`${manager}Codes`, { circleId })),
+        entry('社群邀请码', 'i-ri-qr-code-line', opens(`${manager}Codes`)),
         entry('社群签到码', 'i-ri-qr-code-line', opens(`${manager}MyCode`)),
         ...forOwner(entry('编辑邀请海报背景图', 'i-ri-image-edit-line', opens(`${manager}Bill`))),
       ],
@@ -79,8 +79,8 @@ export function hubEntries(
           entry('幸运抽奖', 'i-ri-gift-line', taps.draw),
           entry('群管理员', 'i-ri-shield-user-line', opens(`${manager}SetManger`)),
           entry('群主转让', 'i-ri-user-shared-line', opens(`${manager}Assignment`)),
-          entry('群数据', 'i-ri-line-chart-line', opens(`${manager}Data`, { circleId })),
-          entry('群邀约榜', 'i-ri-trophy-line', opens(`${manager}InvitationList`, { circleId })),
+          entry('群数据', 'i-ri-line-chart-line', opens(`${manager}Data`)),
+          entry('群邀约榜', 'i-ri-trophy-line', opens(`${manager}InvitationList`)),
         ),
       ],
     },

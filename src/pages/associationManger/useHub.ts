@@ -2,38 +2,37 @@ import { onShow } from '@dcloudio/uni-app'
 import { accepted } from '@/api/accepted'
 import { editCircle, getCircleDetails } from '@/api/circle-service'
 import type { Circle } from '@/api/records/circle'
+import { useCircleId } from '@/composables/association/useCircle'
 import { useRecord } from '@/composables/useRecord'
-import { changeCircle, currentCircle, currentCircleId, enterCircle } from '@/lib/association/currentCircle'
+import { changeCircle, keepCircle, lastCircle } from '@/lib/association/lastCircle'
 
 /** The community that the hub shows and changes. */
 export function useHub() {
-  const circleId = currentCircleId()
+  const circleId = useCircleId()
   let saving: Promise<unknown> = Promise.resolve()
 
   /** What was asked for before a change doesn't know of it. */
   async function latest(): ReturnType<typeof getCircleDetails> {
     const known = saving
     await known
-    const answer = await getCircleDetails({ circleId })
+    const answer = await getCircleDetails({ circleId: circleId.value })
     return known === saving ? answer : latest()
   }
 
-  const circle = useRecord(latest, (fresh) => changeCircle(circleId, fresh))
-  circle.data = currentCircle()
+  const circle = useRecord(latest, keepCircle)
 
   onShow(() => {
-    if (!circle.data) return
-    // From here the user may have gone on to another community, whose pages would be opened next.
-    if (currentCircleId() === circleId) circle.data = currentCircle()
-    else enterCircle(circle.data)
+    if (!circleId.value) return
+    const known = lastCircle()
+    if (known?.id === Number(circleId.value)) circle.data = known
     circle.refresh()
   })
 
   async function save(change: Omit<Parameters<typeof editCircle>[0], 'circleId'>, shown: Partial<Circle>) {
-    const saved = accepted(editCircle({ circleId, ...change }))
+    const saved = accepted(editCircle({ circleId: circleId.value, ...change }))
     saving = Promise.allSettled([saving, saved])
     await saved
-    changeCircle(circleId, shown)
+    changeCircle(circleId.value, shown)
   }
 
   return { circleId, circle, save }

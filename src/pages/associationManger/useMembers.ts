@@ -1,17 +1,24 @@
 import { onReachBottom, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { getCircleUserList } from '@/api/circle-service'
+import { useCircle } from '@/composables/association/useCircle'
 import { useList } from '@/composables/useList'
-import { currentCircle, currentCircleId } from '@/lib/association/currentCircle'
 
 /** The community's people, as far as the search's `key` fits them; `type` 2: those who could become managers. */
-export function useMembers(type: 0 | 1 | 2 = currentCircle()?.memberType === 2 ? 0 : 1) {
-  const circleId = currentCircleId()
+export function useMembers(type?: 2) {
+  const { circleId, circle } = useCircle(() => members.refresh())
   const key = ref('')
-  const members = useList((toPage) => getCircleUserList({ circleId, toPage, type, key: key.value || undefined }), {
-    key: 'userId',
-  })
-  onShow(() => circleId && members.refresh())
+  const members = useList(
+    (toPage) =>
+      getCircleUserList({
+        circleId: circleId.value,
+        toPage,
+        type: type ?? (circle.data!.memberType === 2 ? 0 : 1),
+        key: key.value || undefined,
+      }),
+    { key: 'userId' },
+  )
+  onShow(() => circle.data && members.refresh())
   onReachBottom(members.more)
-  return { circleId, key, members }
+  return { circleId, circle, key, members }
 }
