@@ -111,12 +111,15 @@ answer(manageGetAlbumPhotoList, ({ albumId, groupId, sort, type, key, toPage, pa
   const album = openAlbum(albumId, viewer, pass)
   const seesHidden = worksIn(album, viewer)
   const isChosen = states.get(Number(type)) ?? (() => true)
+  const searched = String(key ?? '')
+    .trim()
+    .toLowerCase()
   const photos = photosOf(album).filter(
     (photo) =>
       (photo.isOpen === 0 || seesHidden) &&
       isIn(groupId)(photo) &&
       isChosen(photo) &&
-      (!key || String(photo.id) === String(key).trim()),
+      (String(photo.id) === searched || photo.fileName.toLowerCase().includes(searched)),
   )
   const timeOf = Number(sort) > 1 ? shotAt : uploadedAt
   const rows = photos

@@ -7,8 +7,9 @@ export function useHold<Args extends unknown[]>(act: (...args: Args) => void) {
   let isHeld = false
 
   return {
-    press({ touches: [finger] }: TouchEvent) {
-      start = { time: Date.now(), x: finger.clientX, y: finger.clientY }
+    press({ touches: [finger, second] }: TouchEvent) {
+      // Two fingers zoom, though one of them may rest.
+      start = { time: second ? Infinity : Date.now(), x: finger.clientX, y: finger.clientY }
     },
     lift({ changedTouches: [finger] }: TouchEvent, ...args: Args) {
       const way = Math.hypot(finger.clientX - start.x, finger.clientY - start.y)

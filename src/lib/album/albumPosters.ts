@@ -24,10 +24,13 @@ export const codeCard = (qrCode: string): PosterLayout => ({
   ],
 })
 
-type Announced = Pick<Album, 'title' | 'coverImg' | 'createTime' | 'province' | 'city'>
+type Announced = Pick<Album, 'title' | 'coverImg' | 'activityTime' | 'province' | 'city'>
 
 /** An album with its cover, its facts and whichever code leads there. */
-export function albumPoster({ title, coverImg, createTime, province, city }: Announced, qrCode: string): PosterLayout {
+export function albumPoster(
+  { title, coverImg, activityTime, province, city }: Announced,
+  qrCode: string,
+): PosterLayout {
   const fact = { top: 586, size: 24, color: '#666666', weight: 400, lines: 1 }
   return {
     width: 638,
@@ -38,7 +41,7 @@ export function albumPoster({ title, coverImg, createTime, province, city }: Ann
       { picture: sized(coverImg, 'fine'), left: 40, top: 40, width: 558, height: 418 },
       { text: title, left: 40, top: 485, width: 558, lines: 2, size: 30, weight: 500, color: '#333333' },
       { picture: picture('album/clock.png'), left: 40, top: 592, width: 24, height: 24 },
-      { ...fact, text: createTime, left: 72, width: 320 },
+      { ...fact, text: activityTime.split(' ')[0], left: 72, width: 320 },
       { picture: picture('album/place.png'), left: 410, top: 592, width: 24, height: 24 },
       { ...fact, text: [province, city].filter(Boolean).join('-'), left: 435, width: 195 },
       { left: 40, top: 648, width: 558, height: 2, fill: '#e6e6e6' },

@@ -8,14 +8,12 @@ export interface AlbumSkin {
   name: string
   smallImg: string
   img: string
-  headerBackground: string
   headerCardBackground: string
   headerTitleColor: string
   headerSeeColor?: { num: string; text: string }
   IconTextColor: string
   IconColor: string
   shareTextColor: string
-  stickyBackground: string
   stickyAtivceColor: string
   stickyFixedColor: string
   groundItemColor: string

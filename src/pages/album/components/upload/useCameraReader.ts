@@ -93,6 +93,12 @@ export function useCameraReader(camera: UsbCamera, roll: CameraRoll, isConnected
     if (goesUp) roll.upload([photo])
   }
 
+  /** What the album has doesn't go up again, whichever way the camera tells of it. */
+  async function learn() {
+    for (const { originalName, originalPhotoTime } of await roll.known())
+      known.add(nameOf(originalName, originalPhotoTime))
+  }
+
   /** Puts photos in front of the roll, as the camera has them; the newest is read first. */
   function read(handles: Handle[]) {
     const has = new Set(roll.photos.map(({ id }) => id))
@@ -103,6 +109,7 @@ export function useCameraReader(camera: UsbCamera, roll: CameraRoll, isConnected
   }
 
   return {
+    learn,
     read,
 
     /** A new photo, which goes up at once where the user wants it so. */
@@ -113,13 +120,13 @@ export function useCameraReader(camera: UsbCamera, roll: CameraRoll, isConnected
 
     /** A new photo that the camera has sent whole. */
     take(handle: Handle, facts: Partial<CameraPhoto>) {
+      if (known.has(nameOf(facts.fileName, facts.captureTime))) return
       roll.photos.unshift({ ...photoOf(text(handle)), ...facts })
       arrived(roll.photos[0], roll.goesAtOnce)
     },
 
     async readAll() {
-      const uploaded = await roll.known()
-      for (const { originalName, originalPhotoTime } of uploaded) known.add(nameOf(originalName, originalPhotoTime))
+      await learn()
       // The cable may have come out meanwhile.
       if (!isConnected.value) return
       importEnds()

@@ -90,7 +90,7 @@ export function useUsbCamera(roll: CameraRoll) {
     const settings = parsed<Settings>(storage.get(`albumStorage${id}`) ?? '')
     roll.goesAtOnce = settings?.uploadMode === 1
     sendsAtOnce.value = settings?.switchBtn ?? false
-    await withLoading(roll.known(), '初始化中，请稍等。。。').catch(tellFailure)
+    await withLoading(reader.learn(), '初始化中，请稍等。。。').catch(tellFailure)
     if (!camera.getConnected()) return start()
     isConnected.value = true
     followSony()

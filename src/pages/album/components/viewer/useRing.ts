@@ -30,6 +30,14 @@ export function useRing(current: Ref<number>, count: () => number, round = false
     return isCircular.value ? ((way + 4) % 3) - 1 : way
   }
 
+  /** The user has swiped to this place. */
+  function turn(next: number) {
+    if (next === place.value) return
+    const way = distance(next)
+    place.value = next
+    current.value = round ? (current.value + way + count()) % count() : current.value + way
+  }
+
   settle()
   setTimeout(() => (duration.value = 300), 50)
 
@@ -44,12 +52,11 @@ export function useRing(current: Ref<number>, count: () => number, round = false
         return { slot, index: round ? (index + count()) % count() : index }
       }),
     ),
-    /** The user has swiped to this place. */
-    turn(next: number) {
-      if (next === place.value) return
-      const way = distance(next)
-      place.value = next
-      current.value = round ? (current.value + way + count()) % count() : current.value + way
+    turn,
+    /** On by one photo, or back by -1, where there is one. */
+    leaf(way: 1 | -1) {
+      const next = [0, 1, 2].slice(0, places.value).find((other) => distance(other) === way)
+      if (next !== undefined && (round || (current.value + way >= 0 && current.value + way < count()))) turn(next)
     },
     /** Once nothing moves any more, and when photos have joined the list. */
     settle,

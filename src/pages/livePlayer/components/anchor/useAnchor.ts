@@ -29,7 +29,7 @@ export function useAnchor() {
   const counters = reactive({ totalAudienceNum: 0, onlineMemberNum: 0, praiseNum: 0, areKnown: false })
   const { goods, ...stall } = useLiveGoods()
   const now = useNow()
-  const begun = now.value
+  let begun = now.value
   const id = () => ({ liveId: live.liveId })
   const ending = useEnding(id)
   const { hears: hearsOfPause, restore: restorePause, ...pausing } = usePause(id, now, ending)
@@ -47,6 +47,7 @@ export function useAnchor() {
     stall.add(parsed(query.goodsList ?? '') ?? [])
     const kept = keptLive(live.liveId)
     live.pushUrl = kept?.pushUrl ?? ''
+    begun = kept?.begunAt ?? begun
     restorePause()
     if (!kept) tellTrouble()
     void talk.join(live.liveId)

@@ -5,6 +5,7 @@ declare module '@/lib/storage' {
   interface Stored {
     /** The live that this phone gives, until it has ended: a room that is loaded anew goes on with it. */
     liveOnAir: Pick<LiveStart, 'liveId' | 'pushUrl' | 'userSign'> & {
+      /** Its first moment. */ begunAt: number
       /** Since when it is paused, if it is. */ pausedAt?: number
     }
   }

@@ -83,7 +83,7 @@ export function useSetup() {
     const { liveId, ...keys } = await withLoading(begin(), '加载直播间中。。')
     // Whoever has left meanwhile gives no live.
     if (!isHere()) return void quietly(endLive({ liveId }))
-    storage.set('liveOnAir', { liveId, pushUrl: keys.pushUrl, userSign: keys.userSign })
+    storage.set('liveOnAir', { liveId, pushUrl: keys.pushUrl, userSign: keys.userSign, begunAt: Date.now() })
     isLeaving.value = true
     const room = { ...live, liveId, setterInfo: switches, showMakeUp: levels, id: notice.id }
     await leave('', { to: () => replacePage('/pages/livePlayer/wxLivePush', room) })
