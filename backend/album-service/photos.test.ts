@@ -71,6 +71,14 @@ test('hidden photos are for those who work in the album, in lists and by their i
   expect((await other(getAlbumPhotoList, { id, ...list })).totalCount).toBe(50)
 })
 
+test('the owner finds a photo by its number, and by any part of its file’s name', async () => {
+  const { id: photoId } = Object.assign(albumPhotos.rows[3], { fileName: 'DSC_1333.JPG' })
+  for (const key of [String(photoId), ' 1333', 'dsc_13'])
+    expect(
+      (await owner(manageGetAlbumPhotoList, { albumId: id, toPage: 1, groupId: 0, sort: 0, type: -1, key })).data,
+    ).toMatchObject([{ id: photoId }])
+})
+
 test('an album is closed to strangers once its owner’s membership has run out', async () => {
   users.existing(1001).isVipExpire = 1
   expect((await guest(getAlbumInfo, { id })).code).toBe(2222)

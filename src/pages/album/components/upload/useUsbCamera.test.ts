@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import type { UsbCamera } from '@/platform/types'
+import { usbCamera } from '@/platform/usbCamera'
+import { useCameraReader } from './useCameraReader'
 import type { CameraRoll } from './useCameraRoll'
 import { useUsbCamera } from './useUsbCamera'
 
@@ -77,4 +79,14 @@ test('a picture that comes late, after the cable was out, holds up none of those
   tellPicture(2)
   tellPicture(1)
   expect(roll.photos.map(({ file }) => file)).toEqual(['1.jpg', '2.jpg'])
+})
+
+test('what the album has doesn’t go up again, also where nobody has imported anything', async () => {
+  const { roll, upload } = openPage()
+  roll.known = async () => [{ originalName: '1', originalPhotoTime: '' }]
+  const reader = useCameraReader(usbCamera(), roll, ref(true))
+  await reader.learn()
+  reader.readShot(1)
+  reader.take(1, { fileName: '1', captureTime: '' })
+  expect([roll.photos, upload.mock.calls]).toEqual([[], []])
 })
