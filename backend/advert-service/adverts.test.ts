@@ -67,7 +67,7 @@ test('goods are paid for once, meet readers once staff agree, and are free again
   expect((await keeper(getAdvertSeeUserList, { advertId, toPage: 1 })).data).toMatchObject([{ userName: '周明远' }])
   expect((await friend(getAdvertSeeUserList, { advertId, toPage: 1 })).code).toBe(1)
 
-  const isLaunch = async () => (await keeper(getSureLaunchAdvertGoodsList, { shopId: 2001 })).data[0].isLaunch
+  const isLaunch = async () => (await keeper(getSureLaunchAdvertGoodsList, { shopId: 2001 })).data.at(-1)!.isLaunch
   expect(await isLaunch()).toBe(1)
   actions.get('exposures')!.run({ advertId: String(advertId), people: '5000' })
   expect(await tab(2)).toMatchObject([{ launchStatus: 2, currentExposureNum: 100 }])

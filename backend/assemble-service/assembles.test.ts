@@ -159,13 +159,17 @@ test('a sharer earns once the order is completed, and whoever brought the sharer
   moveClock(now() + 8 * day)
   await leader(getOrderInfo, data)
   expect(ledger().every(({ state }) => state === 'credited')).toBe(true)
+
+  users.existing(1003).recommendUserId = 1002
+  await pay(leader, (await order(leader, 1002, { type: 0, shareUserId: 1003 })).data)
+  expect(ledger()).toHaveLength(3)
 })
 
 test('a team that lacks a partner fails when its time is up, or when the group buy is taken down', async () => {
   const early = (await order(leader, 1002)).data
   await pay(leader, early)
   moveClock(now() + 2 * day)
-  expect(await statusOf(leader, early)).toBe(7)
+  expect((await leader(getOrderInfo, early)).data).toMatchObject({ status: 7, assembleReappearancePrice: 0 })
   const late = (await order(leader, 1002)).data
   await pay(leader, late)
   // The second time since the answer was lost.

@@ -137,7 +137,7 @@ seller('assemble', {
       differenceAssembleNum: team ? teamSize - members.length : 0,
       ...(team?.status === 0 && { assembleCountDownTime: countdown(team.until - now()) }),
       assembleUserFace: members.map(({ userId }) => users.existing(userId).face),
-      assembleReappearancePrice: toYuan(cashbackOf(order)),
+      assembleReappearancePrice: [7, 9, 10, 11].includes(order.status) ? 0 : toYuan(cashbackOf(order)),
     }
   },
 })

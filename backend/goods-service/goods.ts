@@ -67,8 +67,12 @@ export function goodsFor(id: Id, viewer?: User) {
   return item
 }
 
-/** What a shop sells now. */
-export const onSale = (shopId: Id) => goods.where('shopId', Number(shopId)).filter(({ isOnSale }) => isOnSale)
+/** What a shop sells now, the latest first. */
+export const onSale = (shopId: Id) =>
+  goods
+    .where('shopId', Number(shopId))
+    .filter(({ isOnSale }) => isOnSale)
+    .reverse()
 /** What a shop puts first. */
 export const recommended = (shopId: Id) => onSale(shopId).filter(({ isRecommended }) => isRecommended)
 

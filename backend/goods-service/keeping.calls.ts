@@ -45,8 +45,11 @@ answerUser(updateGoods, (fields, user) => {
 })
 
 answerUser(editShelfGoods, (fields, user) => {
-  const item = kept(goods.existing(fields.goodsId), user)
+  const item = goods.existing(fields.goodsId)
   const { type } = checked(fields, { type: is.oneOf([0, 1]) })
+  if (type === 0) kept(item, user)
+  // A former member's goods can't be sold, but taken off sale.
+  else ownShop(user, item.shopId)
   item.isOnSale = type === 0
   item.isRecommended &&= item.isOnSale
 })

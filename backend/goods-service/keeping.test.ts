@@ -119,7 +119,7 @@ test.each<[string, Partial<GoodsForm>]>([
   expect(goods.rows).toHaveLength(count)
 })
 
-test('goods change by the hand of their shop’s owner alone, and only during a membership', async () => {
+test('goods change by the hand of their shop’s owner alone, and after a membership are only taken off sale', async () => {
   const tries = async (phone: string) => {
     const person = caller(phone)
     const answers = await Promise.all([
@@ -133,7 +133,8 @@ test('goods change by the hand of their shop’s owner alone, and only during a 
   }
   expect(await tries('13800000002')).toEqual(new Set(['只有店主可以操作']))
   users.existing(1001).isVipExpire = 1
-  expect(await tries('13800000001')).toEqual(new Set(['会员已到期，请先续费']))
+  expect(await tries('13800000001')).toEqual(new Set(['会员已到期，请先续费', '']))
+  expect(goods.existing(goodsId)).toMatchObject({ isOnSale: false, isRecommended: false })
 })
 
 test('goods off sale lose their recommendation, and only they can be deleted', async () => {

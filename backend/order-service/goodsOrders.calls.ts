@@ -9,7 +9,7 @@ import {
 } from '@/api/order-service'
 import type { OrderStatus } from '@/api/records/order'
 import { answerUser } from '../call'
-import { checked, is } from '../checks'
+import { checked, is, type Check } from '../checks'
 import { goodsAppraises } from '../goods-service/appraises'
 import { page, Refusal } from '../reply'
 import { isSentBefore } from '../sentBefore'
@@ -55,7 +55,9 @@ const stepOf = (call: typeof cancelOrder, from: OrderStatus, to: OrderStatus) =>
 stepOf(cancelOrder, 0, 9)
 stepOf(confirmReceivingGoods, 2, 3)
 
-const enclosure = is.record({ type: is.oneOf([0, 1]), url: is.video, time: is.optional(is.whole('时长'), undefined) })
+/** A phone tells fractions of a second. */
+const seconds: Check<number> = (value) => is.whole('时长')(Math.round(Number(is.text('时长', 30)(value))))
+const enclosure = is.record({ type: is.oneOf([0, 1]), url: is.video, time: is.optional(seconds, undefined) })
 const appraise = is.record({
   goodsOrderItemId: is.id,
   starRating: is.whole('评分', 1, 5),

@@ -16,6 +16,7 @@ import {
   getOrderToken,
   getShopEvaluatedList,
   getUserAfterSaleOrderList,
+  getUserOrderList,
   orderEvaluate,
   refuseGoodsOrderRefund,
   saveGoodsOrder,
@@ -26,6 +27,7 @@ import { meetDeadlines } from '../deadlines'
 import { goods } from '../goods-service/goods'
 import { shops } from '../shop-service/shops'
 import { caller } from '../testCaller'
+import { users } from '../user-service/users'
 import { day, hour, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
 import { addresses } from './addresses'
@@ -90,6 +92,10 @@ test('an order takes price and stock from the shop, and only what can be had', a
   ] as const
   for (const [ask, changes, message] of refused)
     expect((await ask(saveGoodsOrder, await wish(ask, changes))).message).toBe(message)
+  const owner = users.existing(1001)
+  owner.isVipExpire = 1
+  expect((await buyer(saveGoodsOrder, await wish(buyer))).message).toBe('该店铺暂停营业，请稍后再来')
+  owner.isVipExpire = 0
   expect(sku().stock).toBe(2)
 
   const order = await wish(buyer, { num: 2 })
@@ -115,7 +121,13 @@ test('each side moves an order, in its turn alone; a completed one stays with it
   shops.existing(2001).takeAddress = '杭州'
   expect((await keeper(deliverGoods, { ...order, takeWay: 1 })).code).toBe(0)
   await buyer(confirmReceivingGoods, order)
-  const review = { goodsOrderItemId: order.orderId, starRating: 5, content: encodeURI('很好，100%'), enclosures: [] }
+  const video = { type: 1, url: 'http://phone.test/bucket/film.mp4', time: 9.966666666666667 }
+  const review = {
+    goodsOrderItemId: order.orderId,
+    starRating: 5,
+    content: encodeURI('很好，100%'),
+    enclosures: [video],
+  }
   const appraiseItems = JSON.stringify([{ ...review, goodsId: item().id }])
   expect((await buyer(orderEvaluate, { ...order, appraiseItems })).code).toBe(0)
   const another = appraiseItems.replace('"starRating":5', '"starRating":1')
@@ -128,7 +140,10 @@ test('each side moves an order, in its turn alone; a completed one stays with it
 
 test('what isn’t paid or shipped in time ends; the money goes back', async () => {
   const unpaid = (await buyer(saveGoodsOrder, await wish(buyer))).data
+  moveClock(now() + 60_000)
   const paid = await bought()
+  const listed = (await buyer(getUserOrderList, { type: 0, toPage: 1 })).data
+  expect(listed.map(({ id }) => id)).toEqual([paid.orderId, unpaid.orderId])
   moveClock(now() + hour)
   meetDeadlines()
   expect([await statusOf(unpaid), sku().stock]).toEqual([10, 1])

@@ -5,7 +5,7 @@ import type { StoredGoods } from '../goods-service/goods'
 import { moveStock, skuOf } from '../goods-service/skus'
 import { Refusal } from '../reply'
 import { shops } from '../shop-service/shops'
-import type { User } from '../user-service/users'
+import { users, type User } from '../user-service/users'
 import { consignee } from './addresses'
 import { totalOf, type GoodsPurchase } from './goodsPurchase'
 import type { Sale } from './orders'
@@ -28,7 +28,10 @@ interface Chosen {
 /** An order for goods at the price of whoever sells them; their stock is the seller's own business. */
 export function orderOf({ item, sku, price }: Chosen, terms: Terms, user: User): Sale<GoodsPurchase> {
   const { expressId, num, payType, liveId, shareUserId } = terms
-  if (shops.existing(item.shopId).userId === user.id) throw new Refusal('不能购买自己店铺的商品')
+  const keeper = users.existing(shops.existing(item.shopId).userId)
+  if (keeper.id === user.id) throw new Refusal('不能购买自己店铺的商品')
+  // Whose membership has run out can't ship, and buyers would wait for nothing.
+  if (keeper.isVipExpire === 1) throw new Refusal('该店铺暂停营业，请稍后再来')
   const order: GoodsPurchase = {
     status: payType ? 1 : 0,
     until: 0,

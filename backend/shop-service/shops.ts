@@ -39,6 +39,7 @@ export const isOpen = ({ userId }: StoredShop) => Boolean(users.existing(userId)
 
 /** The shop for its visitors. One whose owner has closed the account stays for the orders that name it. */
 export function visitedShop(shopId: Id) {
+  if (!Number(shopId)) throw new Refusal('您还没有开通店铺')
   const shop = shops.existing(shopId)
   if (!isOpen(shop)) throw new Refusal('该店铺已关闭')
   return shop

@@ -88,11 +88,14 @@ test('the checkout shows the address and the stock as they are by now', async ({
   await page.goBack()
   await seen(page, '上海市上海市徐汇区长乐路 1 号').waitFor()
 
-  const pieces = page.locator('input').filter({ visible: true }).last()
+  const pieces = page.getByLabel('数量').locator('input')
   await pieces.fill('999')
   await tap(page, '提交订单')
   await seen(page, '订单内容已变化，请确认后再提交').waitFor()
   await expect(pieces).not.toHaveValue('999')
+  await pieces.fill('')
+  await pieces.blur()
+  await expect(pieces).toHaveValue('1')
 })
 
 test('whoever submits before their address has come sees it first', async ({ page, signIn }) => {

@@ -33,9 +33,11 @@ export async function goShop() {
   const { user } = useMe()
   if (!user) return
   const { staffLevel, subjectionShopId, vipLevel, shopId } = user
+  // Former members still ship what was bought, and take their goods off sale.
+  const isKeeper = shopId > 0 && useMe().membership !== 'never'
   if (staffLevel > 0) openPage('/pages/shop/otherIndex', { shopId: subjectionShopId })
+  else if (isKeeper) openPage('/pages/shop/index')
   else if (vipLevel === 0) joinFirst()
-  else if (shopId > 0) openPage('/pages/shop/index')
   else if (await isConfirmed('请先完善店铺信息', '提示')) openPage('/pages/vipSet/shopData')
 }
 

@@ -4,7 +4,8 @@ import { accepted, quietly } from '@/api/accepted'
 import { editCircle, getCircleDetails } from '@/api/circle-service'
 import { endLive, startLive } from '@/api/live-service'
 import type { LiveGoodsItem } from '@/api/records/live'
-import { hereNow, openPage, replacePage } from '@/app/navigation'
+import { hereNow, replacePage } from '@/app/navigation'
+import { goShop } from '@/lib/member/gates'
 import { leave, need, useAction } from '@/composables/useAction'
 import { usePageChoice } from '@/composables/usePageChoice'
 import { askSystem } from '@/lib/phone/permission'
@@ -45,7 +46,7 @@ export function useSetup() {
   async function openGoods() {
     if (me.user?.shopId) return chooseGoods('/pages/livePlayer/product', { goodsList: live.goodsList })
     const isWanted = await isConfirmed('你还没有开通店铺，先去开通店铺！', '提示', { yes: '立即去开通' })
-    if (isWanted) openPage('/pages/shop/index')
+    if (isWanted) await goShop()
   }
 
   function hearTrouble(trouble: CameraTrouble) {
