@@ -193,6 +193,10 @@ backstage('merchants', '待审核的商户', {}, () =>
   })),
 )
 
+backstage('identity', '商户登记的身份证号，更换银行卡时要填', { phone: '手机号' }, ({ phone }) =>
+  merchants.where('userId', existingUser(phone).id).map(({ certNo }) => certNo),
+)
+
 backstage('merchant', '审核商户', { phone: '手机号', answer: '同意，或驳回的原因' }, ({ phone, answer }) => {
   if (!answer) throw new Refusal('请填写“同意”或驳回的原因')
   const user = existingUser(phone)

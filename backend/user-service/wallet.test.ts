@@ -65,6 +65,8 @@ test('only a registration that has passed opens the way to the money, and one ru
   expect(await wallet()).toMatchObject({ personalStatus: 1, bankNum: 0 })
   expect((await seller(registerMerchant, await registration())).message).toBe('上次提交的信息正在审核中')
   expect((await seller(applyWithdrawal, { account: 3, amount: '2' })).message).toBe('请先完成商户认证')
+  users.existing(1002).vipLevel = 0
+  expect((await seller(applyWithdrawal, { account: 2, amount: '2' })).message).toBe('黄金会员才能开启企业提现')
   backstage('merchant', { phone, answer: '照片不清楚' })
   expect((await wallet()).personalStatus).toBe(3)
   await passed()
