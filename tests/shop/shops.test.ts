@@ -42,10 +42,10 @@ test('a keeper gives the shop another look, and recommends goods or takes them o
   const tea = page.getByText('明前龙井')
   const menuOf = (place: number) => page.locator('.qvicongengduo').nth(place + 1)
   await expect(tea).toHaveCount(2)
-  await menuOf(0).click()
+  await menuOf(1).click()
   await shown(page, '取消店主推荐').click()
   await expect(tea).toHaveCount(1)
-  await menuOf(1).click()
+  await menuOf(2).click()
   await shown(page, '下架商品').click()
   await expect(tea).toHaveCount(0)
 
