@@ -7,7 +7,7 @@ const percents = (page: Page) => page.locator('.w-12 input').filter({ visible: t
 
 async function fillIn(page: Page, ...terms: string[]) {
   await page.locator('.i-ri-add-line').first().click()
-  await page.locator('.line-clamp-2').filter({ visible: true }).first().click()
+  await seen(page, '明前龙井').click()
   await expect(seen(page, '规格')).toBeVisible()
   for (const [place, percent] of terms.entries()) await percents(page).nth(place).fill(percent)
 }
