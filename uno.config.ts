@@ -37,7 +37,10 @@ export default defineConfig({
   postprocess({ entries }) {
     for (const entry of entries) {
       if (typeof entry[1] !== 'string') continue
-      entry[1] = entry[1].replace(/(-?[\d.]+)rem/g, (_, size) => `${Number(size) * 32}rpx`)
+      entry[1] = entry[1]
+        .replace(/(-?[\d.]+)rem/g, (_, size) => `${Number(size) * 32}rpx`)
+        // Older phones drop a gradient that names its colour space.
+        .replace(' in oklch', '')
     }
   },
 })

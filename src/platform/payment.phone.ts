@@ -1,9 +1,10 @@
 import type { PayParam } from '@/api/records/order'
+import { failing } from './otherApps'
 
 const payWith =
   (provider: 'alipay' | 'wxpay') =>
   ({ wxPackage, ...param }: PayParam) =>
-    new Promise<boolean>((resolve) =>
+    new Promise<boolean>((resolve, reject) =>
       uni.requestPayment({
         provider,
         ...param,
@@ -11,7 +12,7 @@ const payWith =
         // The one value that the runtime hands on to Alipay.
         orderInfo: wxPackage,
         success: () => resolve(true),
-        fail: () => resolve(false),
+        fail: failing(provider, reject, () => resolve(false)),
       }),
     )
 

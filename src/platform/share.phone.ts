@@ -1,3 +1,4 @@
+import { failing } from './otherApps'
 import type { WeChatShare } from './types'
 
 export const weChatShare = () =>
@@ -9,4 +10,10 @@ export const weChatShare = () =>
   )
 
 export const share = (message: UniApp.ShareOptions) =>
-  new Promise<void>((resolve, reject) => uni.share({ ...message, success: () => resolve(), fail: reject }))
+  new Promise<void>((resolve, reject) =>
+    uni.share({
+      ...message,
+      success: () => resolve(),
+      fail: failing(message.provider!, reject, () => reject(new Error('Not shared'))),
+    }),
+  )

@@ -1,4 +1,5 @@
 import { askPerson } from './askPerson'
+import { lacking } from './otherApps'
 import type { WeChatShare } from './types'
 import { openMiniProgram } from './virtualMiniProgram'
 import { virtualPhone } from './virtualPhone'
@@ -24,11 +25,11 @@ virtualPhone.on('menuShare', () => {
 
 const apps = { weixin: '微信', qq: 'QQ', sinaweibo: '新浪微博' }
 
-/** Hands something to WeChat, QQ or Weibo; fails when it isn't sent there. */
+/** Hands something to WeChat, QQ or Weibo; fails when it isn't sent there, with a `message` where the app is missing. */
 export async function share(message: UniApp.ShareOptions) {
   const { provider = 'weixin', scene, title, summary, href, miniProgram, imageUrl } = message
   const { sharing, hasWeChat } = virtualPhone.settings
-  if (provider === 'weixin' && !hasWeChat) throw new Error('The phone is set to have no WeChat')
+  if (provider === 'weixin' && !hasWeChat) throw lacking('weixin')
   if (sharing === 'fails') throw new Error('The phone is set to fail to share')
   if (sharing === 'ask me') {
     const place = scene === 'WXSceneTimeline' ? '朋友圈' : apps[provider]

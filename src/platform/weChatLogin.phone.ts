@@ -1,18 +1,19 @@
+import { failing } from './otherApps'
 import type { SealedPhone, WeChatProfile } from './types'
 
 export const weChatCode = () =>
-  new Promise<string | undefined>((resolve) =>
+  new Promise<string | undefined>((resolve, reject) =>
     uni.login({
       provider: 'weixin',
       onlyAuthorize: true,
       success: ({ code }) => resolve(code),
-      fail: () => resolve(undefined),
+      fail: failing('weixin', reject, () => resolve(undefined)),
     }),
   )
 
 export const weChatProfile = () =>
-  new Promise<WeChatProfile | undefined>((resolve) => {
-    const fail = () => resolve(undefined)
+  new Promise<WeChatProfile | undefined>((resolve, reject) => {
+    const fail = failing('weixin', reject, () => resolve(undefined))
     uni.login({
       provider: 'weixin',
       success: () =>
@@ -29,7 +30,7 @@ export const weChatProfile = () =>
 
 /** WeChat tells phone numbers to its mini programs alone; here the phone's own network vouches for the number. */
 export const weChatPhone = () =>
-  new Promise<SealedPhone | undefined>((resolve) =>
+  new Promise<SealedPhone | undefined>((resolve, reject) =>
     uni.login({
       provider: 'univerify',
       success({ authResult }) {
@@ -38,6 +39,6 @@ export const weChatPhone = () =>
         const { access_token, openid } = authResult as unknown as { access_token: string; openid: string }
         resolve({ encryptedData: access_token, iv: openid })
       },
-      fail: () => resolve(undefined),
+      fail: failing('univerify', reject, () => resolve(undefined)),
     }),
   )

@@ -3,7 +3,7 @@ import { dirname } from 'node:path'
 import type { Answer, Handset } from './handset'
 
 /** The plugins through which photos come from the gallery and from cameras; each has one picture. */
-export function cameraModules({ person, did }: Handset, place: (path: string) => string) {
+export function cameraModules({ person, did, pack }: Handset, place: (path: string) => string) {
   const facts = { size: 4000, width: 120, height: 80 }
   const picture = () => ({ path: place(person.album[0]), ...facts })
   const gallery = {
@@ -30,6 +30,7 @@ export function cameraModules({ person, did }: Handset, place: (path: string) =>
     'AThree-ftpServer': {
       start({ port, baseDir }: { port: string; baseDir: string }, tell: Answer) {
         did('ftp server', port)
+        pack.touch('cameras nearby')
         tell({ type: 'onStart', ip: '192.168.1.7' })
         tell({ type: 'onLogin' })
         // iOS writes the same folder in two ways, and a camera may call one of its own like the root.

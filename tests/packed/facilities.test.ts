@@ -1,6 +1,10 @@
+import { copyFileSync, mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
 import { expect, test } from './packed'
 
 const picture = '/static/logo.png'
+const photo = `${mkdtempSync(`${tmpdir()}/phone-`)}/IMG_1.HEIC`
+copyFileSync('dist/packed/static/logo.png', photo)
 const video = { signature: 's', videoPath: picture, fileName: 'card.mp4' }
 
 for (const os of ['Android', 'iOS'] as const)
@@ -9,7 +13,8 @@ for (const os of ['Android', 'iOS'] as const)
     const isIos = os === 'iOS'
     phone.person.code = 'https://api.orlimo.example/index/3_1001'
     const { appPackage, notificationSettings, payment, photoAlbum, weChatLogin, ...one } = phone.facilities
-    const pay = () => payment.payWithAlipay({ wxPackage: 'order-1' } as Parameters<typeof payment.payWithAlipay>[0])
+    const order = { wxPackage: 'order-1' } as Parameters<typeof payment.payWithAlipay>[0]
+    const pay = () => payment.payWithAlipay(order)
     const record = () => {
       const recording = one.recorder.record(60)
       if (phone.person.agrees) recording.stop()
@@ -26,7 +31,8 @@ for (const os of ['Android', 'iOS'] as const)
       ['a new package', () => appPackage.installPackage('_doc/new.apk'), undefined, ['install', '_doc/new.apk']],
       ['the end', appPackage.quitApp, undefined, isIos ? ['selector', 'exit'] : ['quit']],
       ['a video', () => one.chooseVideo.chooseVideo(['album']), expect.objectContaining({ duration: 3 })],
-      ['a smaller picture', () => one.compressPicture.compressPicture(picture), expect.stringContaining('compressed')],
+      ['a smaller drawing', () => one.compressPicture.compressPicture(picture), expect.stringMatching(/logo\.png$/)],
+      ['a photo of an iPhone', () => one.compressPicture.compressPicture(photo), expect.stringMatching(/IMG_1\.jpg$/)],
       [
         'a contact',
         () => one.contacts.addContact({ name: '林晓岚', phone: '13800000001' }),
@@ -37,7 +43,8 @@ for (const os of ['Android', 'iOS'] as const)
       ['the position', one.position.currentPosition, { latitude: 31.23, longitude: 121.47 }],
       ['a call', () => one.phoneCall.callPhone('400-555-0100'), undefined, ['dial', '400-555-0100']],
       ['a payment', pay, true, ['pay', 'order-1']],
-      ['a permission', () => isIos || one.permission.requestPermission('android.permission.CAMERA'), isIos || 1],
+      ['one by WeChat', () => payment.payWithWeChat(order), true],
+      ['an installed map', () => one.installedApps.isInstalled({ pname: 'com.tencent.map', action: 'qqmap://' }), true],
       ['the album', photoAlbum.isAlbumOpen, true],
       ['a saved picture', () => photoAlbum.saveToPhotoAlbum(picture), undefined, ['saved to the album']],
       ['a sound', record, { file: expect.stringContaining('logo'), seconds: expect.any(Number) }],
@@ -73,8 +80,21 @@ for (const os of ['Android', 'iOS'] as const)
       if (deed) expect.soft(phone.deeds, name).toContainEqual(deed)
     }
 
+    // All that the pages ask for.
+    for (const { permission } of isIos ? [] : Object.values(one.permissionTexts.permissions))
+      expect.soft(await one.permission.requestPermission(`android.permission.${permission}`), permission).toBe(1)
+
+    phone.person.hasApps = false
+    const noWeChat = { message: '当前环境不支持微信操作!' }
+    const refusal = (asked: Promise<unknown>) => asked.catch((reason) => reason)
+    expect.soft(await refusal(weChatLogin.weChatCode())).toEqual(noWeChat)
+    expect
+      .soft(await refusal(one.share.share({ provider: 'weixin', scene: 'WXSceneSession', type: 1, summary: '你好' })))
+      .toEqual(noWeChat)
+
     phone.person.agrees = false
     expect.soft(await pay()).toBe(false)
     expect.soft(await record()).toMatchObject({ isRefused: true })
-    expect.soft(await photoAlbum.isAlbumOpen()).toBe(false)
+    // Android 13 asks nobody before a picture is saved.
+    expect.soft(await photoAlbum.isAlbumOpen()).toBe(!isIos)
   })

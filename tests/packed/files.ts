@@ -20,7 +20,7 @@ interface Wanted {
 }
 
 /** The phone's files, its album and camera, and whatever travels between them and the web. */
-export function fileServices({ bundle, screen, person, did }: Handset) {
+export function fileServices({ bundle, screen, person, did, fault, pack }: Handset) {
   const place = (path: string) =>
     path
       .replace(/^file:\/\//, '')
@@ -93,19 +93,28 @@ export function fileServices({ bundle, screen, person, did }: Handset) {
       },
     },
     gallery: {
-      pick: (done: Answer, _: Answer, { maximum }: { maximum: number }) =>
-        done({ files: person.album.slice(0, maximum).map(fromAlbum) }),
-      save: (path: string, done: Answer, failed: Answer) =>
-        existsSync(place(path)) ? (did('saved to the album'), done({ path })) : failed(missing(path)),
+      pick(done: Answer, _: Answer, { maximum }: { maximum: number }) {
+        pack.touch('the album')
+        done({ files: person.album.slice(0, maximum).map(fromAlbum) })
+      },
+      save(path: string, done: Answer, failed: Answer) {
+        pack.touch('a new picture in the album')
+        if (!existsSync(place(path))) return failed(missing(path))
+        did('saved to the album')
+        done({ path })
+      },
     },
     camera: {
-      getCamera: () => ({
-        captureImage: (done: Answer) => done(fromAlbum(person.album[0])),
-        startVideoCapture: (done: Answer) => done(fromAlbum(person.album[0])),
-      }),
+      getCamera() {
+        pack.touch('the camera')
+        const shot = (done: Answer) => done(fromAlbum(person.album[0]))
+        return { captureImage: shot, startVideoCapture: shot }
+      },
     },
     audio: {
       getRecorder() {
+        if (!pack.has('Record')) return fault('the package lacks the module Record')
+        pack.touch('the microphone')
         let done: Answer
         return {
           record(_: object, recorded: Answer, failed: Answer) {

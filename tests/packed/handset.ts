@@ -1,3 +1,4 @@
+import type { packaging } from './packaging'
 import type { Screen } from './screen'
 
 /** The framework knows the shapes of what the phone hands over. */
@@ -16,11 +17,14 @@ export interface Handset {
   /** A test fails on whatever comes here. */
   fault(text: string): void
   person: Person
+  pack: ReturnType<typeof packaging>
 }
 
 /** What the one who holds the phone does when asked. */
 export interface Person {
   agrees: boolean
+  /** Whether the phone has other apps. */
+  hasApps: boolean
   /** The entry of a sheet that gets tapped. 0 leaves it. */
   sheet: number
   /** What lies in the album. */

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import { startEngine } from './engine'
 import type { Handset } from './handset'
 import { natives } from './natives'
+import { packaging } from './packaging'
 import { openScreen } from './screen'
 import { windowsOn } from './windows'
 
@@ -29,11 +30,18 @@ export async function startPhone(page: Page, backend: string, { os = 'Android', 
   }
   const deeds: unknown[][] = []
   const did = (...deed: unknown[]) => void deeds.push(deed)
-  const screen = await openScreen(page, bundle, os, fault)
-  const person = { agrees: true, sheet: 2, album: ['/static/logo.png', '/static/tabImage/card.png'], code: '' }
+  const pack = packaging(os, fault)
+  const screen = await openScreen(page, bundle, os, fault, ['Maps', 'VideoPlayer'].filter(pack.has))
+  const person = {
+    agrees: true,
+    hasApps: true,
+    sheet: 2,
+    album: ['/static/logo.png', '/static/tabImage/card.png'],
+    code: '',
+  }
   const windows = windowsOn(screen)
   const { plus, weex, events, tabs, calls } = natives(
-    { os, bundle, screen, deeds, did, fault, person },
+    { os, bundle, screen, deeds, did, fault, person, pack },
     windows,
     launch,
   )

@@ -4,6 +4,7 @@ import { uploadImage } from '@/lib/media/uploadImage'
 import { type ChosenPicture, preparePicture, type PrepareOptions } from '@/lib/media/preparePicture'
 import { askPermission, type PermissionRequest } from '@/lib/phone/permission'
 import { permissions } from '@/lib/phone/permissionTexts'
+import { compressPicture } from '@/platform/compressPicture'
 
 interface Choice {
   /** At most so many. */
@@ -51,7 +52,7 @@ export async function choosePictures({
   sizeType,
 }: Choice = {}) {
   if (permission && !(await askPermission(permission))) return []
-  return new Promise<ChosenPicture[]>((resolve) =>
+  const chosen = await new Promise<ChosenPicture[]>((resolve) =>
     uni.chooseImage({
       count,
       sourceType,
@@ -64,6 +65,22 @@ export async function choosePictures({
       fail: () => resolve([]),
     }),
   )
+  return chosen.some(isHeic) ? withLoading(asJpegs(chosen)) : chosen
+}
+
+const isHeic = ({ path }: ChosenPicture) => /\.hei[cf]$/i.test(path)
+
+const asJpeg = async ({ path }: ChosenPicture): Promise<ChosenPicture> => ({
+  path: await compressPicture(path, { quality: 95 }),
+  name: path.split('/').pop(),
+  type: 'jpg',
+})
+
+/** An iPhone's own format shows on few other phones. One at a time: each takes a hundred megabytes. */
+async function asJpegs(pictures: ChosenPicture[]) {
+  const jpegs: ChosenPicture[] = []
+  for (const picture of pictures) jpegs.push(isHeic(picture) ? await asJpeg(picture) : picture)
+  return jpegs
 }
 
 const longestSide = 1080

@@ -1,5 +1,6 @@
 import { config, picture as appPicture } from '@/app/config'
 import { devLog } from '@/lib/log'
+import { tellFailure } from '@/lib/tips'
 import { showTipsModel } from '@/lib/tips'
 import { compressPicture } from '@/platform/compressPicture'
 import { localPicture } from '@/platform/localPicture'
@@ -23,6 +24,7 @@ async function send(to: Receiver, message: UniApp.ShareOptions): Promise<Sent> {
     return 'sent'
   } catch (failure) {
     devLog('分享失败', failure)
+    if (!(failure instanceof Error)) tellFailure(failure)
     return 'refused'
   }
 }
