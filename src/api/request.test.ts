@@ -31,10 +31,11 @@ beforeEach(() => {
   vi.stubGlobal('uni', {
     getStorageSync: (key: string) => storage[key] ?? '',
     removeStorageSync: (key: string) => delete storage[key],
-    clearStorageSync: () => (storage = {}),
+    getStorageInfoSync: () => ({ keys: Object.keys(storage) }),
     request: (options: Sent) => sent.push({ ...options, data: { ...options.data } }),
     showModal,
     redirectTo,
+    navigateTo: redirectTo,
   })
   open('pages/index/index')
   vi.stubGlobal('getCurrentPages', () => [front])
@@ -56,11 +57,13 @@ test('several calls that meet an expired login end on one login page, with the l
   const store = useStore()
   store.recommendUserId = '12'
   const answers = [ask(), ask(), ask()]
+  // The login takes a moment to come up.
+  redirectTo.mockReturnValueOnce(front)
   for (const { success } of sent) success({ data: { code: 1005, message: 'expired' } })
 
   expect(await Promise.all(answers)).toHaveLength(3)
   const target = encodeURIComponent('/pages/index/index?name=a%26b')
-  expect(redirectTo.mock.calls).toEqual([[{ url: `/pages/login/login?redirectTo=${target}` }]])
+  expect(redirectTo.mock.calls).toEqual([[{ url: `/pages/login/login?redirectTo=${target}&userId=1` }]])
   expect(storage).toEqual({ launchFlag: true })
   expect([useMe().isGuest, store.recommendUserId]).toEqual([true, ''])
 })

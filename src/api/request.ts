@@ -19,7 +19,7 @@ export async function request({ url: path, method, isSign, data = {}, timeout }:
 
   const fields = data as { token?: string; timestamp?: number; sign?: string }
   const token = storage.get('token')
-  const isHere = hereNow()
+  const caller = { token, userId: useMe().id, isHere: hereNow() }
   if (isSign && token) fields.token = token
   fields.timestamp = Date.now()
   // A record that is sent again still carries its last signature, which the backend doesn't count among the fields.
@@ -29,7 +29,7 @@ export async function request({ url: path, method, isSign, data = {}, timeout }:
   if (drawn) await drawn
   const answer = (early && (await early)) ?? (await send(url, method, fields, timeout))
   try {
-    react(answer, path, token, isHere)
+    react(answer, path, caller)
   } catch (failure) {
     uni.showToast({ title: (failure as Error).message, icon: 'none' })
   }
@@ -51,7 +51,12 @@ function send(url: string, method: 'POST', fields: { sign?: string }, timeout = 
   )
 }
 
-function react(answer: ApiResponse, path: string, token: string | undefined, isHere: () => boolean) {
+/** Whether the user is still on the page that was last led to the login. */
+let isLed = () => false
+
+type Caller = { token?: string; userId?: number; isHere(): boolean }
+
+function react(answer: ApiResponse, path: string, { token, userId, isHere }: Caller) {
   // A late answer says nothing about a login that has begun since.
   const isLate = storage.get('token') !== token
   switch (answer.code) {
@@ -65,15 +70,17 @@ function react(answer: ApiResponse, path: string, token: string | undefined, isH
       // The same words for a guest would be wrong: there was no login to expire.
       if (!token) answer.message = '请先登录'
       // Another page's answer may have said so already; only a newer login stays.
-      if (isLate && storage.get('token')) return
+      if (isLate && (storage.get('token') || isLed())) return
       devLog('登录过期，请重新登录')
       useMe().forget()
       // A page that was opened meanwhile may be there for guests too.
-      return isHere() && toLogin()
+      if (!isHere()) return
+      isLed = isHere
+      return toLogin(userId)
     case 1007:
       if (isLate) return
-      storage.clear()
+      storage.clearButDrafts()
       useMe().forget()
-      return uni.showModal({ content: answer.message, showCancel: false, success: toLogin })
+      return uni.showModal({ content: answer.message, showCancel: false, success: () => toLogin(userId) })
   }
 }

@@ -2,9 +2,12 @@ import type { PushPayload } from '@/api/records/push'
 import { storage } from '@/lib/storage'
 import { brand, os } from '@/platform/device'
 import { clearLaunchArgument, closeSplashScreen } from '@/platform/launch'
+import { onOtherTab } from '@/platform/otherTabs'
 import { notify, onPush, pushClientId, setBadge } from '@/platform/push'
 import { weChatShare } from '@/platform/share'
 import { useStore } from '@/store'
+import { useMe } from '@/store/me'
+import { currentUrl, startOver } from './navigation'
 
 const nothing = () => {}
 
@@ -17,8 +20,19 @@ export function appShown() {
   pushClientId().then((id) => (store.clientid = id), nothing)
   weChatShare().then((service) => (store.sweixin = service), nothing)
   setTimeout(closeSplashScreen, 1000)
-  if (!store.one) onPush(pushReceived)
+  followOtherTabs()
+  if (!store.one) {
+    onPush(pushReceived)
+    onOtherTab(followOtherTabs)
+  }
   store.one = 1
+}
+
+/** Whoever has signed in by another tab holds this one, too: what stands here is the former user's. */
+function followOtherTabs() {
+  const me = useMe()
+  const page = me.isGuest ? currentUrl() : ''
+  if (me.followTabs()) startOver(page)
 }
 
 /** The app goes to the background. */

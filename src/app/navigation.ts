@@ -91,6 +91,9 @@ export function startOver(url = '') {
 /** Puts a page in the place of the one in front. Another page that is opening already wins. */
 export const replacePage = (path: PagePath, query?: Query) => redirect(pageUrl(path, query), hereNow())
 
+/** Opens a page over the one in front, also in the middle of another move. */
+export const coverPage = (path: PagePath, query?: Query) => redirect(pageUrl(path, query), hereNow(), true)
+
 /** A page's address with its query. The typings leave them out. */
 function addressOf(page?: object) {
   const { path, options } = (page as { $page: { path: string; options: Query } } | undefined)?.$page ?? {}

@@ -46,4 +46,10 @@ export const storage = {
   set: <Key extends keyof Stored>(key: Key, value: Stored[Key]) => uni.setStorageSync(key, value),
   remove: (key: keyof Stored) => uni.removeStorageSync(key),
   clear: () => uni.clearStorageSync(),
+  /** What somebody hasn't sent yet stays for them: each of its names bears their id. */
+  clearButDrafts: () =>
+    uni
+      .getStorageInfoSync()
+      .keys.filter((key) => !/^(draft-|inputCreateDate)/.test(key))
+      .forEach((key) => uni.removeStorageSync(key)),
 }

@@ -10,9 +10,10 @@ for (const move of ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab']) {
 const isMoving = () => [...underWay.values()].some((since) => Date.now() - since < 3000)
 
 /** A phone drops a move that meets another one, and calls nobody back: this one waits for its turn. */
-export function redirect(url: string, isHere: () => boolean) {
+export function redirect(url: string, isHere: () => boolean, isOver = false) {
   if (!isHere()) return
-  if (isMoving()) setTimeout(() => redirect(url, isHere), 100)
+  if (isMoving()) setTimeout(() => redirect(url, isHere, isOver), 100)
+  else if (isOver) uni.navigateTo({ url })
   else uni.redirectTo({ url })
 }
 

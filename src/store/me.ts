@@ -34,6 +34,13 @@ export const useMe = defineStore('me', {
       storage.set('userInfo', user)
       this.user = user
     },
+    /** Another tab may have signed somebody else in. Tells whether it has. */
+    followTabs() {
+      const holder = storage.get('userInfo')
+      if (!holder || this.is(holder.id)) return false
+      this.user = holder
+      return true
+    },
     /** The next user of this phone starts without a trace of the last one. */
     forget() {
       // A guest has no login to forget, but perhaps somebody who sent them here.

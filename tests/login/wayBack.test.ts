@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, field, test, tryout } from '../phone'
+import { expect, field, type Phone, seen, sentTo, tap, test, tryout } from '../phone'
 import { logIn, register } from './forms'
 
 /** A page that somebody was sent to, with a query that is easily torn up on the way. */
@@ -25,19 +25,74 @@ test('whoever registers on the way and makes a first card comes back to where it
   await expect(page.getByText('小满')).toBeVisible()
 })
 
-test('a login that has ended is told of, and the next one comes back', async ({ page, signIn, backstage }) => {
-  await signIn()
-  await page.goto(`/${invitation}`)
-  await backstage('next', {
-    url: 'user-service/integral/getIntegralInfo',
-    code: 1005,
-    message: '登录已过期，请重新登录',
+/** The next call of the post's page hears that the login has ended. */
+const end = (backstage: Phone['backstage'], code = 1005) =>
+  backstage('next', { url: 'user-service/journal/addJournal', code, message: '登录已过期，请重新登录' })
+
+for (const code of [1005, 1007])
+  test(`a login that ends (${code}) lies over what is being written, which is sent after the next one`, async ({
+    page,
+    signIn,
+    backstage,
+  }) => {
+    await signIn()
+    await page.goto('/#/pages/index/index')
+    await page.goto('/#/pages/journal/journalEdit')
+    await page.locator('textarea').fill('今天开炒')
+    await end(backstage, code)
+    await tap(page, '发布日志')
+    if (code === 1007) await tap(page, '确定')
+    await logIn(page, '13800000001')
+    await expect(page).toHaveURL(/journalEdit$/)
+    await expect(page.locator('textarea')).toHaveValue('今天开炒')
+    const sent = sentTo(page, 'addJournal')
+    await tap(page, '发布日志')
+    expect(await sent).toMatchObject({ content: encodeURI('今天开炒') })
   })
-  await page.getByText('我的积分').click()
-  await expect(page.getByText('登录已过期，请重新登录')).toBeVisible()
+
+test('whoever signs in where another login has ended finds nothing of that user’s pages', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
+  await signIn()
+  await page.goto('/#/pages/index/index')
+  await page.goto('/#/pages/journal/journalEdit')
+  await page.locator('textarea').fill('今天开炒')
+  await end(backstage)
+  await tap(page, '发布日志')
+  await expect(page).toHaveURL(/login\/login/)
+  // Phones reload what was in the background.
+  await page.reload()
   await logIn(page, '13800000002')
-  await isBack(page)
-  await expect(page.getByText('周明远')).toBeVisible()
+  await expect(page).toHaveURL(/pages\/index\/index$/)
+  await expect(seen(page, '周明远')).not.toHaveCount(0)
+  await expect(page.locator('textarea')).toHaveCount(0)
+})
+
+test('whoever signs in by a second tab holds the first one, too', async ({ page, signIn, context }) => {
+  await signIn()
+  await page.goto('/#/pages/card/cardEdit')
+  await expect(seen(page, '林晓岚')).not.toHaveCount(0)
+  const second = await context.newPage()
+  await second.goto('/#/pages/login/login')
+  await logIn(second, '13800000002')
+  await expect(page).toHaveURL(/pages\/index\/index$/)
+  await expect(seen(page, '周明远')).not.toHaveCount(0)
+  await expect(page.getByText('林晓岚')).toHaveCount(0)
+})
+
+test('whoever has sent a card is still known as the inviter once a phone has reloaded the login', async ({
+  page,
+  backstage,
+}) => {
+  await page.goto('/#/pages/index/index?pageType=0&recommendUserId=1002&userId=1001')
+  await tap(page, '收藏名片')
+  await expect(page).toHaveURL(/login\/login/)
+  await page.reload()
+  const sent = sentTo(page, 'registerOrSetPassword')
+  await register(page, backstage, '13900000001')
+  expect(await sent).toMatchObject({ recommendUserId: '1002' })
 })
 
 test('what somebody was about to write when their login ended is still there after the next one', async ({

@@ -15,7 +15,7 @@ beforeEach(() => {
     getStorageSync: (key: string) => storage[key] ?? '',
     setStorageSync: (key: string, value: unknown) => (storage[key] = value),
     removeStorageSync: (key: string) => delete storage[key],
-    clearStorageSync: () => (storage = {}),
+    getStorageInfoSync: () => ({ keys: Object.keys(storage) }),
   })
   vi.stubGlobal('getCurrentPages', () => [])
   setActivePinia(createPinia())

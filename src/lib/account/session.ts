@@ -31,10 +31,11 @@ export function storeLogin(login: LoginInfo) {
  */
 export async function answerForMe<Data>(call: Promise<ApiResponse<Data>>) {
   const token = storage.get('token')
+  const { id } = useMe()
   const isHere = hereNow()
   const answer = await call.catch(() => undefined)
   if (storage.get('token') !== token) return
-  if (answer?.code === 1003 || answer?.code === 1018) renewLogin(answer.message, isHere)
+  if (answer?.code === 1003 || answer?.code === 1018) renewLogin(answer.message, () => isHere() && toLogin(id))
   return answer
 }
 
@@ -54,9 +55,9 @@ export function forgetSession() {
 }
 
 /** Nothing of the old login stays on the phone. */
-async function renewLogin(message: string, isHere: () => boolean) {
-  storage.clear()
+async function renewLogin(message: string, goOn: () => unknown) {
+  storage.clearButDrafts()
   useMe().forget()
   await showTipsModel(message, 'none', 3000)
-  if (isHere()) toLogin()
+  goOn()
 }

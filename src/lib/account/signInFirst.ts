@@ -1,4 +1,5 @@
-import { currentUrl, openPage, type PageUrl } from '@/app/navigation'
+import type { PageUrl } from '@/app/navigation'
+import { openLogin } from '@/app/toLogin'
 import { isConfirmed, showTipsModel } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
@@ -6,7 +7,7 @@ import { useMe } from '@/store/me'
 export function signInFirst(login: PageUrl = '/pages/login/login', message = '你还未登录，请先登录') {
   const { isGuest } = useMe()
   if (isGuest) {
-    openPage(login, { redirectTo: currentUrl() })
+    openLogin(login)
     showTipsModel(message)
   }
   return isGuest
@@ -14,6 +15,5 @@ export function signInFirst(login: PageUrl = '/pages/login/login', message = '�
 
 /** Asks guests whether they want to sign in, and come back here. */
 export async function offerLogin(login: PageUrl = '/pages/login/login') {
-  if (await isConfirmed('你还未登录，请先登录', '提示', { yes: '去登录' }))
-    openPage(login, { redirectTo: currentUrl() })
+  if (await isConfirmed('你还未登录，请先登录', '提示', { yes: '去登录' })) openLogin(login)
 }

@@ -2,21 +2,20 @@ import { onLoad } from '@dcloudio/uni-app'
 import { accepted } from '@/api/accepted'
 import { registerOrSetPassword, type Registration } from '@/api/user-service'
 import { arrivedWith } from '@/app/entry'
-import { replacePage } from '@/app/navigation'
+import { replacePage, startOver } from '@/app/navigation'
+import type { Entrance } from '@/app/toLogin'
 import { deviceFacts } from '@/lib/account/deviceFacts'
 import { storeLogin } from '@/lib/account/session'
 import { showTipsModel } from '@/lib/tips'
 import { useStore } from '@/store'
 
-type Entrance = { registerEntranceType?: string; redirectTo?: string }
-
-/** Where a visitor came from and wants to go on to. Each page on the way to a login hands it to the next. */
+/** Where a visitor came from and wants to go on to. */
 export function useEntrance() {
   const entrance: Entrance = {}
   onLoad((query = {}) => {
     arrivedWith(query)
-    entrance.registerEntranceType = query.registerEntranceType
-    entrance.redirectTo = query.redirectTo
+    const { registerEntranceType, redirectTo, recommendUserId, userId } = query
+    Object.assign(entrance, { registerEntranceType, redirectTo, recommendUserId, userId })
   })
   return entrance
 }
@@ -39,8 +38,10 @@ export async function register(form: Form, { registerEntranceType }: Entrance) {
 
 /** Registers a newcomer, whom the first card then leads on. */
 export async function registerForCard(form: Form, entrance: Entrance) {
-  const { redirectTo } = entrance
+  const { redirectTo, userId } = entrance
   await register(form, entrance)
   showTipsModel('注册成功')
-  replacePage('/pages/login/cardEdit', { redirectTo })
+  // The pages below are the former user's.
+  if (userId) startOver('/pages/login/cardEdit')
+  else replacePage('/pages/login/cardEdit', { redirectTo })
 }

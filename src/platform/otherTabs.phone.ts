@@ -1,0 +1,2 @@
+/** A phone runs the app once. */
+export const onOtherTab = (_: () => void) => {}
