@@ -58,7 +58,7 @@ test('several calls that meet an expired login end on one login page, with the l
   store.recommendUserId = '12'
   const answers = [ask(), ask(), ask()]
   // The login takes a moment to come up.
-  redirectTo.mockReturnValueOnce(front)
+  redirectTo.mockReturnValueOnce(front as never)
   for (const { success } of sent) success({ data: { code: 1005, message: 'expired' } })
 
   expect(await Promise.all(answers)).toHaveLength(3)
