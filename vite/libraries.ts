@@ -67,9 +67,22 @@ const additions: Record<string, Record<string, string>> = {
     // The arrow stands before its page has loaded: a quick tap on it would lead home.
     'function onPageHeadBackButton() {':
       'function onPageHeadBackButton() {\n  if (getApp().$route.meta.route !== (getCurrentPages().at(-1) ?? {}).route) return history.back();',
+    // A reload forgets the pages behind, but not how many they are: platform/pagesBehind.ts.
+    '__id__: __id__ || ++id,': `__id__: __id__ || ++id,
+    pagesBehind: { navigateTo: pagesBehind() + 1, redirectTo: pagesBehind() }[type] || 0,`,
+    'function createPageState(': `const pagesBehind = () => (history.state || {}).pagesBehind || 0;
+function createPageState(`,
+    'Math.min(getCurrentPages().length - 1, value)': 'value',
+    // And nobody loses an unsaved text on the way home.
+    'if (getCurrentPages().length === 1) {\n    uni.reLaunch':
+      'if (!pagesBehind()) {\n    if (invokeHook(ON_BACK_PRESS, { from: "backbutton" }) !== true) uni.reLaunch',
     // And "back" closes the pages above its aim, not a number of them: one that hadn't loaded yet isn't among them.
     'removeCurrentPages(Math.abs(info.delta));':
       'removeCurrentPages(getCurrentBasePages().filter((page) => getPage$BasePage(page).id > getStateId()).length);',
+    // A tab to which "back" leads is the one in front, as if it had been tapped.
+    'onPageShow(instance2, pageMeta);\n          instance2.__isVisible = true;': `onPageShow(instance2, pageMeta);
+          instance2.__isVisible = true;
+          if (pageMeta.isTabBar) for (const { $: page } of currentPagesMap.values()) page.__isActive = page === instance2;`,
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
     // Of too many pictures, those past the limit would vanish without a word: `choosePictures` has one.

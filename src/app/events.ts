@@ -7,6 +7,7 @@ import type { AdvertisableGoods, GoodsListItem, GoodsParameter, NewSkuProperty, 
 import type { LiveGoodsItem } from '@/api/records/live'
 import type { ShippingAddress } from '@/api/records/order'
 import type { Id } from '@/api/records/user'
+import { placeInHistory } from '@/platform/pagesBehind'
 import type { PictureFile } from '@/platform/types'
 
 /** As the map names it. */
@@ -122,11 +123,25 @@ export interface Events {
   vipSetRefresh: void
 }
 
+/** What was told last, and by which page. */
+const told = new Map<keyof Events, { value: unknown; teller?: string }>()
+
 /** Tells all other open pages something, for those that `hear` it. */
-export const tell = <Name extends keyof Events>(
+export function tell<Name extends keyof Events>(
   event: Name,
   ...value: Events[Name] extends void ? [] : [Events[Name]]
-) => uni.$emit(event, ...value)
+) {
+  told.set(event, { value: value[0], teller: placeInHistory().current })
+  uni.$emit(event, ...value)
+}
+
+/** What a page has missed that a reload of the next one had closed, once "back" opens it anew. */
+export function missed<Name extends keyof Events>(event: Name) {
+  const { value, teller } = told.get(event) ?? {}
+  if (!teller || placeInHistory().forward !== teller) return
+  told.delete(event)
+  return value as Events[Name]
+}
 
 /** Listens to what other pages `tell`, from a page's or component's setup on, also while other pages cover it. */
 export function hear<Name extends keyof Events>(event: Name, listener: (value: Events[Name]) => void) {

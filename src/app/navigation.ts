@@ -1,3 +1,4 @@
+import { pagesBehind } from '@/platform/pagesBehind'
 import { redirect, relaunch } from '@/platform/redirect'
 import type { PagePath } from './pagePath'
 
@@ -33,21 +34,24 @@ export const pageUrl = (path: PagePath, query?: Query) => withQuery(path, query)
 /** Opens a page by its full path, a tab by switching to it. */
 export const openPage = (page: PageUrl, query?: Query) => openAddress(withQuery(page, query))
 
-/** Asks whoever is about to close all open pages by opening a tab. */
-let question: (() => Promise<boolean>) | undefined
+/** These ask whoever is about to close all open pages by opening a tab. */
+const questions = new Set<() => Promise<boolean>>()
 
 /** A page that must not close unasked, as a live's, says who asks. Answers how to end that. */
 export function askBeforeTabs(ask: () => Promise<boolean>) {
-  question = ask
-  return () => {
-    if (question === ask) question = undefined
-  }
+  questions.add(ask)
+  return () => questions.delete(ask)
+}
+
+async function maySwitch() {
+  for (const ask of questions) if (!(await ask())) return false
+  return true
 }
 
 /** Opens the page that a text from outside names. What isn't a page of the app opens nothing. */
 export async function openAddress(url: string) {
   const page = listed(url)
-  if (!page || (page.meta.isTabBar && question && !(await question()))) return
+  if (!page || (page.meta.isTabBar && !(await maySwitch()))) return
   if (!page.meta.isTabBar) uni.navigateTo({ url })
   // Switching to a tab drops the query; only a new load of the tab reads one.
   else if (url.includes('?')) uni.reLaunch({ url })
@@ -68,7 +72,7 @@ export function hereNow() {
 
 /** Goes back, or home from a page that a link has opened: it has nothing behind it. */
 export function goBack(pages = 1) {
-  if (getCurrentPages().length > pages) uni.navigateBack({ delta: pages })
+  if (pagesBehind() >= pages) uni.navigateBack({ delta: pages })
   else uni.switchTab({ url: '/pages/index/index' })
 }
 

@@ -5,6 +5,7 @@ const pages = [{}, {}, {}, {}]
 const toasts: string[] = []
 const navigateBack = vi.fn(({ delta }: { delta: number }) => pages.splice(-delta))
 vi.stubGlobal('getCurrentPages', () => [...pages])
+vi.mock('@/platform/pagesBehind', () => ({ pagesBehind: () => pages.length - 1 }))
 vi.stubGlobal('uni', { navigateBack, showToast: ({ title }: { title: string }) => toasts.push(title) })
 vi.useFakeTimers()
 

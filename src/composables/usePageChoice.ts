@@ -1,7 +1,8 @@
 import { onShow } from '@dcloudio/uni-app'
-import { onScopeDispose } from 'vue'
-import { hear, type Events } from '@/app/events'
+import { onMounted, onScopeDispose } from 'vue'
+import { hear, missed, type Events } from '@/app/events'
 import { openPage } from '@/app/navigation'
+import { formIsThere } from './useDraft'
 
 /** Who has a page open that chooses for them, the latest last. That page may have another one choose for itself. */
 const waiting: { event: keyof Events }[] = []
@@ -17,6 +18,13 @@ export function usePageChoice<Name extends keyof Events>(event: Name, chosen: (c
   }
   onShow(end)
   onScopeDispose(end)
+  // A reload of that page has closed this one: built anew, it gets what was chosen there.
+  onMounted(async () => {
+    const choice = missed(event)
+    if (choice === undefined) return
+    await formIsThere()
+    chosen(choice)
+  })
   const isLatest = () => waiting.filter((other) => other.event === event).pop() === self
   hear(event, (choice) => isLatest() && chosen(choice))
 

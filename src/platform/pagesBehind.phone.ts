@@ -1,0 +1,5 @@
+/** How many pages lie behind the one in front. */
+export const pagesBehind = () => getCurrentPages().length - 1
+
+/** Nothing reloads a phone's page. */
+export const placeInHistory = (): { current?: string; forward?: string } => ({})
