@@ -45,7 +45,11 @@ export const bucketAddress = (context: Context) => `${originOf(context)}/bucket/
 
 /** Answers with JSON, in which the bucket's files have their addresses. */
 export function sendJson(context: Context, value: unknown) {
-  const text = JSON.stringify(value).replaceAll(bucket, bucketAddress(context))
+  const address = bucketAddress(context)
+  const text = JSON.stringify(value)
+    .replaceAll(bucket, address)
+    // In a page's address.
+    .replaceAll(encodeURIComponent(bucket), encodeURIComponent(address))
   return context.body(text, 200, {
     'content-type': 'application/json; charset=utf-8',
     // Short answers travel as they are.

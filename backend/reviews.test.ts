@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getUserSystemMessageList } from '@/api/common-service'
-import { addJournal, getJournalInfo, getJournalList } from '@/api/user-service'
+import { addJournal, addUserVideo, getJournalInfo, getJournalList } from '@/api/user-service'
 import { actions } from './backstage'
 import { caller } from './testCaller'
 import { openTestWorld } from './worlds'
@@ -33,4 +33,12 @@ test('what waits for its review is read by its author alone, until it is approve
   expect((await listed()).sort()).toEqual(['新茶到了', '欢迎来坐坐'].sort())
   expect((await friend(getJournalInfo, read)).code).toBe(0)
   expect(await notices()).toMatchObject([{ isJump: 0 }])
+})
+
+test('the notice about a video leads to the video', async () => {
+  const author = caller('13800000001')
+  actions.get('holdNext')!.run({ phone: '13800000001' })
+  await author(addUserVideo, { type: 0, url: 'http://phone.test/bucket/1app1.mp4', time: '00:00:05', fileId: 'a' })
+  const [{ jumpUrl }] = (await author(getUserSystemMessageList, { toPage: 1, classifyId: 1 })).data
+  expect(new URLSearchParams(jumpUrl!.split('?')[1]).get('url')).toBe('http://phone.test/bucket/1app1.mp4')
 })

@@ -15,6 +15,8 @@ export default defineConfig({
   retries: 1,
   reporter: 'list',
   use: {
+    // Soon enough for whoever looks for what isn't there.
+    actionTimeout: isLive ? 30_000 : 15_000,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,

@@ -28,7 +28,7 @@ answer(getOthersActivityList, ({ othersUserId, toPage }) =>
 
 const latestFirst = (found: StoredActivity[], toPage: number) =>
   page(
-    found.sort((a, b) => b.startTime.localeCompare(a.startTime)),
+    found.reverse().sort((a, b) => b.startTime.localeCompare(a.startTime)),
     toPage,
     listItem,
   )

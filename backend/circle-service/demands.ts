@@ -71,6 +71,7 @@ export function countNew({ id, circleId, userId, time }: StoredDemand) {
 export const demandsOf = (circle: { id: number }) =>
   demands
     .where('circleId', circle.id)
+    .reverse()
     .sort((a, b) => b.fixedTopTime - a.fixedTopTime || b.topTime - a.topTime || b.time - a.time)
 
 /** What outsiders get of an article: about as much as their page shows. A picture takes the room of many letters. */

@@ -56,6 +56,7 @@ answerUser(getMyExtensionCircleList, ({ type, toPage }, user) => {
     .where('ownerId', user.id)
     .flatMap(promotionsOf)
     .filter((promotion) => isRunning(promotion) === (Number(type) === 0))
+    .reverse()
     .sort((one, other) => other.endTime - one.endTime)
   return page(own, toPage, (promotion) => {
     const circle = circles.existing(promotion.circleId)

@@ -148,7 +148,7 @@ function afterSales(belongs: (order: GoodsOrderRecord) => boolean): AfterSale[] 
       time: order.until,
       refundStatus: order.payType ? 6 : 5,
     }))
-  return [...cases, ...late].sort((a, b) => b.time - a.time)
+  return [...cases, ...late].reverse().sort((a, b) => b.time - a.time)
 }
 
 answerUser(getUserAfterSaleOrderList, ({ toPage }, user) =>

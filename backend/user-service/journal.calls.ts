@@ -49,6 +49,8 @@ answerUser(getJournalList, ({ seeUserId, toPage }, viewer) => {
   const seen = journals
     .where('userId', author.id)
     .filter((journal) => isReadable(journal, viewer))
+    // Of those from one moment, too, the latest comes first.
+    .reverse()
     .sort((a, b) => b.time - a.time)
   return page(seen, toPage, (journal) => shownJournal(journal, viewer))
 })

@@ -1,7 +1,8 @@
 import { agree } from '../login/forms'
 import { expect, fill, seen, tap, test } from '../phone'
 
-test.use({ world: 'live' })
+// The owner travels: times are China's everywhere.
+test.use({ world: 'live', timezoneId: 'America/New_York' })
 
 test('an owner announces a live, somebody books it by a link and hears that it was called off', async ({
   page,

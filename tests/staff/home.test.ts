@@ -22,6 +22,19 @@ test('a manager who taps early recruits for the own team all the same', async ({
   await expect(page).toHaveURL(/staff\/recruit\?shopId=2001&shopTeamId=\d+/)
 })
 
+test('whoever comes without a connection finds all of the page once it is back', async ({ page, signIn }) => {
+  await signIn('13800000002')
+  await page.goto('/#/pages/index/personal')
+  await expect(seen(page, '店长管理')).toBeVisible()
+  await page.route('**/getPersonalCenterInfo', (route) => route.abort())
+  await tap(page, '店长管理')
+  await expect(seen(page, '重新加载')).toBeVisible()
+  await page.unroute('**/getPersonalCenterInfo')
+  await tap(page, '重新加载')
+  await expect(seen(page, '店员1名/100名 | 员工提成8%')).toBeVisible()
+  await expect(seen(page, '重新加载')).toHaveCount(0)
+})
+
 test("the shop's goods are sold on a clerk's card, and the order knows by whom", async ({ page }) => {
   await page.goto('/#/pages/index/otherIndex?userId=1003')
   await tap(page, '明前龙井')

@@ -1,7 +1,7 @@
 import type { Activity } from '@/api/records/activity'
 import { picture } from '@/app/config'
 import type { Layer, PosterLayout, ShapeLayer, TextLayer } from '@/lib/poster/poster'
-import { timeOf } from '@/lib/time'
+import { monthAndDay } from '@/lib/time'
 
 type Announced = Pick<Activity, 'title' | 'activityIntroduction' | 'startTime' | 'address'>
 
@@ -251,10 +251,7 @@ const designs: ((activity: Told) => Layer[])[] = [
 export const posterSamples = designs.map((_, key) => picture(`activity/posters/small${key}.jpg`))
 
 /** As 2024年3月5日. */
-function dayIn(startTime: string) {
-  const start = new Date(timeOf(startTime))
-  return `${start.getFullYear()}年${start.getMonth() + 1}月${start.getDate()}日`
-}
+const dayIn = (startTime: string) => `${startTime.slice(0, 4)}年${monthAndDay(startTime)}`
 
 /** An activity's poster in one of the designs, with the code that leads there; none where there is no such design. */
 export function activityPoster(key: number, activity: Announced, qrCode: string): PosterLayout | undefined {

@@ -1,5 +1,5 @@
 import type { EnrollCostInfo } from '@/api/records/activity'
-import { timeOf } from '@/lib/time'
+import { dayOf } from '@/lib/time'
 import { firstFault } from './firstFault'
 
 export const freeOfCharge = (): EnrollCostInfo => ({ costTitle: '免费', type: 0 })
@@ -10,7 +10,7 @@ export function feeText({ type, costTitle, price, isDiscount, discountPrice }: E
   return `¥${isDiscount === 1 ? discountPrice : (price ?? '')}`
 }
 
-const isPast = (day = '') => timeOf(day) < new Date().setHours(0, 0, 0, 0)
+const isPast = (day?: string) => Boolean(day) && day! < dayOf()
 
 /** A fee as the backend will charge it: without a discount whose last day is over. */
 export const chargedToday = (fee: EnrollCostInfo): EnrollCostInfo =>

@@ -9,7 +9,7 @@ import { emptyForm, faultInForm, payloadOf, resumed, withCopy, type PublishForm 
 const me = { user: { id: 7, name: '林晓岚', face: 'a.png' }, membership: 'active' }
 vi.mock('@/store/me', () => ({ useMe: () => me }))
 
-const noon = new Date(2026, 5, 1, 12).getTime()
+const noon = Date.parse('2026-06-01T12:00+08:00')
 const after = (seconds: number) => formatTime(noon + seconds * 1000)
 const hour = 3600
 

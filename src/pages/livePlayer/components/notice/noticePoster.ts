@@ -1,11 +1,11 @@
 import type { LiveNotice } from '@/api/records/live'
 import type { PosterLayout } from '@/lib/poster/poster'
-import { timeOf } from '@/lib/time'
+import { monthAndDay } from '@/lib/time'
 
 /** As 3月5日 9:5. */
 function startText(startTime: string) {
-  const time = new Date(timeOf(startTime))
-  return `${time.getMonth() + 1}月${time.getDate()}日 ${time.getHours()}:${time.getMinutes()}`
+  const [hour, minute] = startTime.slice(11).split(':').map(Number)
+  return `${monthAndDay(startTime)} ${hour}:${minute}`
 }
 
 /** An announced live as a picture; `qrCode` leads to where it can be booked. */

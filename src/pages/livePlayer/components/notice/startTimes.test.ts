@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { firstStart, momentOf, startColumns, wheelsAt } from './startTimes'
 
-const at = (text: string) => new Date(`2026/${text}`)
+const at = (text: string) => new Date(`2026/${text} GMT+0800`)
 
 test.each([
   ['1/31 10:30', '1/31 10:45'],

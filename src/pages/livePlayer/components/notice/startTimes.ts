@@ -1,22 +1,25 @@
-import { formatTime } from '@/lib/time'
+import { clock } from '@/lib/countdown'
+import { dayOf, formatTime, monthAndDay, timeOf } from '@/lib/time'
+
+const minute = 60_000
+const day = 24 * 60 * minute
+const hourAt = (time: number | Date) => Number(formatTime(time).slice(11, 13))
+const minuteAt = (time: number | Date) => Number(formatTime(time).slice(14, 16))
 
 /** The first moment a live can be announced for: a quarter of an hour ahead, or the full hour if that comes before. */
 export function firstStart(now = Date.now()) {
-  const first = new Date(now + 15 * 60_000)
-  first.setSeconds(0, 0)
-  const isSameDay = first.getDate() === new Date(now).getDate()
-  if (isSameDay && first.getHours() !== new Date(now).getHours()) first.setMinutes(0)
-  return first
+  const first = now + 15 * minute - (now % minute)
+  const passesHour = dayOf(first) === dayOf(now) && hourAt(first) !== hourAt(now)
+  return new Date(passesHour ? first - minuteAt(first) * minute : first)
 }
 
-const dayText = (date: Date) => formatTime(date).slice(0, 10)
 /** What the wheels for day, hour and minute show of a moment. */
-export const wheelsAt = (moment: Date) => [dayText(moment), moment.getHours(), moment.getMinutes()] as const
+export const wheelsAt = (moment: Date) => [dayOf(moment), hourAt(moment), minuteAt(moment)] as const
 export type Wheels = ReturnType<typeof wheelsAt>
 
 /** The moment that the wheels show, or the first one where that has passed. */
 export function momentOf([day, hour, minute]: Wheels, first: Date) {
-  const moment = new Date(`${day.replace(/-/g, '/')} ${hour}:${minute}:00`)
+  const moment = new Date(timeOf(`${day} ${clock(hour, minute)}`))
   return moment < first ? first : moment
 }
 
@@ -26,14 +29,10 @@ const counted = (from: number, to: number, unit: string) =>
 /** All that the wheels offer while they show `moment`: thirty days, of which only the first one lacks hours. */
 export function startColumns(moment: Date, first: Date) {
   const days = Array.from({ length: 30 }, (_, later) => {
-    const date = new Date(first.getFullYear(), first.getMonth(), first.getDate() + later)
-    return { value: dayText(date), label: `${date.getMonth() + 1}月${date.getDate()}日` }
+    const value = dayOf(first.getTime() + later * day)
+    return { value, label: monthAndDay(value) }
   })
-  const isFirstDay = dayText(moment) === dayText(first)
-  const isFirstHour = isFirstDay && moment.getHours() === first.getHours()
-  return [
-    days,
-    counted(isFirstDay ? first.getHours() : 0, 23, '时'),
-    counted(isFirstHour ? first.getMinutes() : 0, 59, '分'),
-  ]
+  const isFirstDay = dayOf(moment) === dayOf(first)
+  const isFirstHour = isFirstDay && hourAt(moment) === hourAt(first)
+  return [days, counted(isFirstDay ? hourAt(first) : 0, 23, '时'), counted(isFirstHour ? minuteAt(first) : 0, 59, '分')]
 }
