@@ -22,6 +22,11 @@ export default defineConfig({
     { qviconfont: 'text-title', iconfontbnzo: 'text-title' },
     // `cards`: a page's cards below one another, with the one margin that all pages have.
     { card: 'bg-white rounded p-4', cards: 'flex flex-col gap-3 p-3' },
+    // As high as what is seen of the page: Safari's 100vh reaches beneath its own bars.
+    {
+      'h-page':
+        'h-[calc(100vh-var(--window-top)-var(--window-bottom))] max-h-[calc(100dvh-var(--window-top)-var(--window-bottom))]',
+    },
   ],
   preflights: [
     {

@@ -7,7 +7,7 @@ import { checked, checkedChanges, is } from '../checks'
 import { liveIn } from '../live-service/lives'
 import { endOffers } from '../order-service/tokens'
 import { only, Refusal } from '../reply'
-import { readsLike } from '../sentBefore'
+import { isRecent, readsLike } from '../sentBefore'
 import { dateTime } from '../time'
 import { finishTasks } from '../user-service/points'
 import { isComplete, users, type User } from '../user-service/users'
@@ -25,7 +25,8 @@ answerUser(createCardCircle, (fields, user) => {
   const described = checked(fields, { ...texts, circleIntroduce: is.text('社群介绍', 2000) })
   const founded = { ...described, ...joinRule(fields, user), ownerId: user.id }
   // Somebody whose answer was lost founds it once more.
-  if (circles.where('ownerId', user.id).some((circle) => readsLike(circle, founded))) return
+  const isSame = (circle: StoredCircle) => isRecent(memberIn(circle, user)!.joinTime) && readsLike(circle, founded)
+  if (circles.where('ownerId', user.id).some(isSame)) return
   const circle = circles.add(founded)
   enter(circle, user, 0, 1)
   finishTasks(user)

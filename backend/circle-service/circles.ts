@@ -44,7 +44,7 @@ export const circles = table<StoredCircle, 'title' | 'circleIntroduce' | 'ownerI
   isJoinCircleInfo: 0,
 })
 
-interface Member {
+export interface Member {
   id: number
   circleId: number
   userId: number

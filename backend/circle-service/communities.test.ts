@@ -7,6 +7,8 @@ import {
   getCircleInvitationList,
   getCircleMessageList,
   getJoinCardCircleInfo,
+  getMyCircleFeed,
+  getMyLeaderCircleList,
   saveCircleUserSignin,
   searchCardCircleList,
   sendCircleMessage,
@@ -14,6 +16,7 @@ import {
 } from '@/api/circle-service'
 import { callWxXcxOrAlipayOrderPay, saveCircleCourseOrder, saveJoinCircleOrder } from '@/api/order-service'
 import { caller } from '../testCaller'
+import { moveClock, now } from '../world'
 import { movePoints } from '../user-service/points'
 import { newUser, users, userWithPhone } from '../user-service/users'
 import { circles, membersOf } from './circles'
@@ -50,6 +53,25 @@ test('a price takes a membership and leaves the owner at least 70 percent of it'
   expect((await owner(createCardCircle, { ...price, percentMoney: '5.41' })).code).toBe(1)
   expect((await owner(createCardCircle, { ...price, joinMoney: 0 })).code).toBe(1)
   expect((await owner(createCardCircle, price)).code).toBe(0)
+})
+
+test('the same texts found another community once the first answer can’t be on its way any more; it stands first', async () => {
+  const { id, title, circleIntroduce } = await found(1)
+  moveClock(now() + 11 * 60_000)
+  await owner(createCardCircle, { title, circleIntroduce, joinType: 1 })
+  const newest = circles.rows.at(-1)!.id
+  expect(newest).toBeGreaterThan(id)
+  expect((await owner(getMyCircleFeed, { toPage: 1 })).data[0]).toMatchObject({ id: newest })
+  expect((await owner(getMyLeaderCircleList, { toPage: 1 })).data[0]).toMatchObject({ circleId: newest })
+})
+
+test('whoever hasn’t saved a first card yet reads an invitation as guests do', async () => {
+  const { id: circleId } = await found(1)
+  newUser({ phone: '13900000009' })
+  expect((await caller('13900000009')(getJoinCardCircleInfo, { circleId })).data).toMatchObject({
+    deductionIntegral: 0,
+  })
+  expect((await stranger(getJoinCardCircleInfo, { circleId })).code).toBe(6666)
 })
 
 test.each([

@@ -21,9 +21,12 @@ import { countLook } from './promotions'
 const looks = marks('circleLooks')
 const priceOfLook = 10
 
-/** Outsiders pay for their first look with points, unless they are somebody's members. */
+/**
+ * Outsiders pay for their first look with points, unless they are somebody's members. Newcomers without a card have no
+ * points yet, and read what guests read.
+ */
 function payForLook(circle: StoredCircle, viewer?: User) {
-  if (!viewer || viewer.vipLevel || memberIn(circle, viewer) || looks.has(circle, viewer)) return 0
+  if (!viewer?.registerState || viewer.vipLevel || memberIn(circle, viewer) || looks.has(circle, viewer)) return 0
   spendPoints(viewer, priceOfLook, '查看社群')
   looks.add(circle, viewer)
   return priceOfLook

@@ -12,7 +12,7 @@ import { answer, answerUser } from '../call'
 import { only, page, Reply } from '../reply'
 import { inOrder } from '../sorted'
 import { users, type User } from '../user-service/users'
-import { circles, facesOf, members, membersOf, type StoredCircle } from './circles'
+import { circles, facesOf, members, membersOf, type Member, type StoredCircle } from './circles'
 import { listItem } from './listItem'
 import { lastMessage } from './messages'
 import { isRunning, promotionOf, promotions } from './promotions'
@@ -32,12 +32,12 @@ function feed(found: StoredCircle[], viewer: User | undefined, toPage: number, l
 }
 
 answerUser(getMyCircleFeed, ({ toPage, lastAdvertId, title = '' }, user) => {
-  const own = members
-    .where('userId', user.id)
+  // One where nobody has said anything yet stands where it was founded.
+  const latestWord = ({ circleId, joinTime }: Member) => lastMessage({ id: circleId })?.createTime ?? joinTime
+  const own = inOrder(members.where('userId', user.id), (member) => -latestWord(member))
     .map(({ circleId }) => circles.existing(circleId))
     .filter((circle) => circle.title.includes(title))
-  const latestWordFirst = inOrder(own, (circle) => -(lastMessage(circle)?.createTime ?? 0))
-  return feed(latestWordFirst, user, toPage, lastAdvertId)
+  return feed(own, user, toPage, lastAdvertId)
 })
 
 const liveliestFirst = (found: readonly StoredCircle[]) => inOrder(found, (circle) => -membersOf(circle).length)
@@ -60,14 +60,16 @@ answer(searchCardCircleList, ({ toPage, title }, viewer) =>
   ),
 )
 
+/** The newest first. */
+const ledBy = ({ id }: User) => circles.where('ownerId', id).reverse()
+
 answer(getObjUserCreateCircleList, ({ objUserId, toPage }, viewer) => {
   const owner = users.existing(objUserId)
-  const own = circles.where('ownerId', owner.id)
-  return page(own, toPage, (circle) => listItem(circle, viewer))
+  return page(ledBy(owner), toPage, (circle) => listItem(circle, viewer))
 })
 
 answerUser(getMyLeaderCircleList, ({ toPage }, user) =>
-  page(circles.where('ownerId', user.id), toPage, (circle) => ({
+  page(ledBy(user), toPage, (circle) => ({
     circleId: circle.id,
     title: circle.title,
     headImgs: facesOf(circle),

@@ -86,3 +86,13 @@ test('the author publishes a demand, sees it in the community, and manages it on
   await expect(page).toHaveURL(/associationDetail/)
   await expect(page.getByText('色温 2700K & 100% 无频闪')).toBeHidden()
 })
+
+test('a demand that is deleted from its card is no longer counted', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/association/associationDetail?circleId=3001')
+  await page.getByText('圈子(2)').click()
+  await page.getByText('管理', { exact: true }).first().click()
+  await page.getByText('删除', { exact: true }).filter({ visible: true }).click()
+  await page.getByText('确定', { exact: true }).click()
+  await expect(page.getByText('圈子(1)')).toBeVisible()
+})
