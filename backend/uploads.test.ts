@@ -1,4 +1,4 @@
-import { writeFileSync } from 'node:fs'
+import { utimesSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { beforeEach, expect, test } from 'vitest'
@@ -7,7 +7,9 @@ import { signApi } from '@/lib/sign'
 import { pictureSizes, sized } from '@/lib/media/sized'
 import { uploadSignature } from '@/lib/media/uploadSignature'
 import { app, open } from './app'
+import { allOrNothing } from './changes'
 import { openUploads } from './uploads'
+import { table } from './world'
 
 let credentials: CosCredentials
 
@@ -57,6 +59,17 @@ test('the app’s own files stay what they are, also where somebody has put anot
     writeFileSync(join(folder, name), 'x')
     expect(await (await get(name)).text()).toBe(before)
   }
+})
+
+test('what no record has taken within a day is shown to nobody, until one does', async () => {
+  const folder = openUploads()
+  await upload('1app1.png')
+  expect((await get('1app1.png')).status).toBe(200)
+  const before = Date.now() / 1000 - 25 * 3600
+  utimesSync(join(folder, '1app1.png'), before, before)
+  expect((await get('1app1.png')).status).toBe(404)
+  allOrNothing(() => table('posts').add({ id: 1, picture: 'bucket://1app1.png?watermark/1' } as { id: number }))
+  expect((await get('1app1.png')).status).toBe(200)
 })
 
 test.each(['../world.json', 'a/b.png', '..', 'a..png', '%2e%2e', '', `${'a'.repeat(252)}.png`])(

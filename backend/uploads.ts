@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { existsSync, mkdirSync, rmSync } from 'node:fs'
+import { existsSync, mkdirSync, rmSync, statSync } from 'node:fs'
 import { writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { extname, join, resolve, sep } from 'node:path'
@@ -10,7 +10,7 @@ import { getAuthorization, getSignature } from '@/api/common-service'
 import { uploadSignature } from '@/lib/media/uploadSignature'
 import { answer } from './call'
 import { isMentioned } from './mentions'
-import { table } from './world'
+import { day, table } from './world'
 
 const credentials = table<CosCredentials & { id: number }>('uploadCredentials')
 
@@ -88,7 +88,11 @@ export function hideUploads(addresses: string[]) {
   }
 }
 
-const isHidden = (key: string) => hidden.where('key', key).length > 0
+/** Of a form that was never sent, as one with an identity card. Whoever sends it later has it shown again. */
+const isLeftOver = (key: string) =>
+  !isMentioned(key) && Number(statSync(join(folder, key), { throwIfNoEntry: false })?.mtimeMs) < Date.now() - day
+
+const isHidden = (key: string) => hidden.where('key', key).length > 0 || isLeftOver(key)
 
 /** Where a file of the bucket lies on the disk; nowhere if it is hidden. */
 export function pathOf(address: string) {

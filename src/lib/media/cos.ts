@@ -7,8 +7,8 @@ import { uploadSignature } from './uploadSignature'
 type Progress = (event: UniApp.OnProgressUpdateResult) => void
 
 /**
- * A name that nobody guesses: identity photos lie open until their form is accepted. The hash keeps one name from
- * telling what the phone's random numbers will be next.
+ * A name that nobody guesses: identity photos lie open until their form is accepted, at most a day. The hash keeps one
+ * name from telling what the phone's random numbers will be next.
  */
 export function objectName() {
   const secret = sha1(`${Math.random()}${Math.random()}${Math.random()}`)
