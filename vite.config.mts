@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import uniPlugin from '@dcloudio/vite-plugin-uni'
 import UnoCSS from 'unocss/vite'
 import { defineConfig } from 'vite'
+import { actingPage } from './vite/actingPage'
 import { firstLoad } from './vite/firstLoad'
 import { gifPage } from './vite/gifPage'
 import { iconSheet } from './vite/iconSheet'
@@ -46,6 +47,7 @@ export default defineConfig({
     uni({ vueOptions: { template: { compilerOptions: { nodeTransforms: [plainElements] } } } }),
     runtimeImports,
     UnoCSS(),
+    actingPage,
     iconSheet,
     packedCopies,
   ],

@@ -1,4 +1,4 @@
-import { test as base, type BrowserContext, type Page } from '@playwright/test'
+import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
 import { startServer } from './server'
 
 export interface Phone {
@@ -14,7 +14,26 @@ export interface Phone {
 const server = process.env.LIVE ? 'node_modules/@dcloudio/vite-plugin-uni/bin/uni.js' : 'dist/backend/serve.js'
 
 /** Each worker has a backend of its own. */
-export const test = base.extend<Phone, { address: string }>({
+export const test = base.extend<Phone & { soundPages: void }, { address: string }>({
+  /** A page that throws spoils its test, on whichever phone. */
+  soundPages: [
+    async ({ browser }, use) => {
+      const faults: string[] = []
+      const watch = (phone: BrowserContext) => {
+        phone.on('weberror', (fault) => faults.push(String(fault.error().stack)))
+        // Vue logs what it catches.
+        phone.on('console', (line) => {
+          if (line.type() === 'error' && /^\w*Error\b/.test(line.text())) faults.push(line.text())
+        })
+      }
+      browser.on('context', watch)
+      await use()
+      browser.off('context', watch)
+      expect(faults).toEqual([])
+    },
+    { auto: true },
+  ],
+
   address: [
     // eslint-disable-next-line no-empty-pattern -- the test runner reads the fixtures' names from it
     async ({}, use) => {
@@ -61,7 +80,7 @@ export const test = base.extend<Phone, { address: string }>({
   },
 })
 
-export { expect } from '@playwright/test'
+export { expect }
 
 export { tryout } from '../src/tryouts/address'
 

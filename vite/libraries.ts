@@ -18,6 +18,19 @@ const movePopup = `const popup = this.$ownerInstance.$el
       root.appendChild(popup)`
 
 /**
+ * A component's slots are drawn whole as long as its surroundings are. Otherwise a later, shorter comparison skips
+ * elements that the next full one asks for, and the page stops answering.
+ */
+const steadySlots = {
+  'setupComponent(instance);': 'instance.isOptimized = optimized;\n      setupComponent(instance);',
+  'instance.slots = toRaw(children);\n      def(children, "_", type);': `instance.slots = extend({}, children);
+      if (instance.isOptimized) def(instance.slots, "_", type);
+      else delete instance.slots._;`,
+  'extend(slots, children);\n        if (!optimized && type === 1) {\n          delete slots._;\n        }':
+    'const { _, ...named } = children;\n        extend(slots, named);',
+}
+
+/**
  * What the libraries leave out and every page would miss: a file's end, and for each text in it the one to put
  * there. The build stops where a new version of a library has changed such a text.
  */
@@ -94,7 +107,9 @@ function createPageState(`,
   // A page that had others over it, and in whose place another opens, would live on unseen, timers and listeners too.
   '@dcloudio/uni-h5-vue/dist/vue.runtime.esm.js': {
     'resetShapeFlag(current);': 'resetShapeFlag(getInnerChild(instance.subTree));',
+    ...steadySlots,
   },
+  '@dcloudio/uni-app-vue/dist/vue.runtime.esm.prod.js': steadySlots,
   // A route gets ready when it is first asked for: all of them would hold up the first page.
   'vue-router/dist/vue-router.mjs': {
     'routes.forEach(route => addRoute(route));': `const waiting = new Map(routes.map(route => [route.path, route]));

@@ -1,5 +1,6 @@
 import { pagesBehind } from '@/platform/pagesBehind'
 import { redirect, relaunch } from '@/platform/redirect'
+import { inFront } from './actingPage'
 import type { PagePath } from './pagePath'
 
 /** The page framework's own list, made from pages.json. */
@@ -49,14 +50,15 @@ async function maySwitch() {
 }
 
 /** Opens the page that a text from outside names. What isn't a page of the app opens nothing. */
-export async function openAddress(url: string) {
-  const page = listed(url)
-  if (!page || (page.meta.isTabBar && !(await maySwitch()))) return
-  if (!page.meta.isTabBar) uni.navigateTo({ url })
-  // Switching to a tab drops the query; only a new load of the tab reads one.
-  else if (url.includes('?')) uni.reLaunch({ url })
-  else uni.switchTab({ url })
-}
+export const openAddress = (url: string) =>
+  inFront(async () => {
+    const page = listed(url)
+    if (!page || (page.meta.isTabBar && !(await maySwitch()))) return
+    if (!page.meta.isTabBar) uni.navigateTo({ url })
+    // Switching to a tab drops the query; only a new load of the tab reads one.
+    else if (url.includes('?')) uni.reLaunch({ url })
+    else uni.switchTab({ url })
+  })
 
 /** The page in front, or the one so many steps below it. */
 const pageBelow = (steps = 0) => getCurrentPages().reverse()[steps]
@@ -71,10 +73,11 @@ export function hereNow() {
 }
 
 /** Goes back, or home from a page that a link has opened: it has nothing behind it. */
-export function goBack(pages = 1) {
-  if (pagesBehind() >= pages) uni.navigateBack({ delta: pages })
-  else uni.switchTab({ url: '/pages/index/index' })
-}
+export const goBack = (pages = 1) =>
+  void inFront(() => {
+    if (pagesBehind() >= pages) uni.navigateBack({ delta: pages })
+    else uni.switchTab({ url: '/pages/index/index' })
+  })
 
 /** "Back" for later: it does nothing once the user has left this page by themselves. */
 export function backFromHere(pages = 1) {
@@ -85,15 +88,20 @@ export function backFromHere(pages = 1) {
 }
 
 /** Opens a page in the place of all others. What isn't a page of the app leads home. */
-export function startOver(url = '') {
-  const page = listed(url)
-  // Tabs need no way home, and whoever has to sign in has no home yet.
-  if (page && !page.meta.isTabBar && !url.startsWith('/pages/login/')) relaunch(url)
-  else uni.reLaunch({ url: page ? url : '/pages/index/index' })
-}
+export const startOver = (url = '') =>
+  void inFront(() => {
+    const page = listed(url)
+    // Tabs need no way home, and whoever has to sign in has no home yet.
+    if (page && !page.meta.isTabBar && !url.startsWith('/pages/login/')) relaunch(url)
+    else uni.reLaunch({ url: page ? url : '/pages/index/index' })
+  })
 
 /** Puts a page in the place of the one in front. Another page that is opening already wins. */
-export const replacePage = (path: PagePath, query?: Query) => redirect(pageUrl(path, query), hereNow())
+export const replacePage = (path: PagePath, query?: Query) =>
+  void inFront(() => redirect(pageUrl(path, query), hereNow()))
+
+/** Names the page in its title bar. */
+export const titlePage = (title: string) => void inFront(() => uni.setNavigationBarTitle({ title, fail: () => {} }))
 
 /** Opens a page over the one in front, also in the middle of another move. */
 export const coverPage = (path: PagePath, query?: Query) => redirect(pageUrl(path, query), hereNow(), true)

@@ -1,7 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { leave, need, useAction } from './useAction'
 
-const pages = [{}, {}, {}, {}]
+// Whatever waits for a page tells the framework so.
+vi.mock('@dcloudio/uni-app', () => ({
+  onShow: (show: () => void, page: { onShow: (() => void)[] }) => page.onShow.push(show),
+}))
+const newPage = () => ({ $vm: { $: { onShow: [] as (() => void)[] } } })
+const pages = [newPage(), newPage(), newPage(), newPage()]
 const toasts: string[] = []
 const navigateBack = vi.fn(({ delta }: { delta: number }) => pages.splice(-delta))
 vi.stubGlobal('getCurrentPages', () => [...pages])
@@ -28,23 +33,18 @@ test('what is missing stops an action in words, and its page goes back once, how
   expect([toasts, pages.length, save.busy]).toEqual([['请先输入名称', '修改成功'], 2, false])
 })
 
-test('whoever has left already, be it while the call went on, is taken nowhere', async () => {
+test('whoever has opened another page meanwhile stays there; the first one goes on once it is back in front', async () => {
   const to = vi.fn()
-  const send = useAction(async () => {
-    await new Promise((done) => setTimeout(done, 500))
-    await leave('提交成功', { to })
-  })
-  const like = useAction(async () => {})
-  for (const wait of [100, 1000]) {
-    pages.push({})
-    send.run()
-    await vi.advanceTimersByTimeAsync(wait)
-    pages.pop()
-    like.run()
-    await vi.advanceTimersByTimeAsync(3000)
-  }
-  expect([to.mock.calls.length, send.busy]).toEqual([0, false])
+  const send = useAction(() => leave('提交成功', { to }))
+  const page = newPage()
+  pages.push(page)
   send.run()
+  await vi.advanceTimersByTimeAsync(100)
+  pages.push(newPage())
   await vi.advanceTimersByTimeAsync(3000)
-  expect(to).toHaveBeenCalledOnce()
+  expect([to.mock.calls.length, send.busy]).toEqual([0, true])
+  pages.pop()
+  page.$vm.$.onShow.forEach((show) => show())
+  await vi.advanceTimersByTimeAsync(3000)
+  expect([to.mock.calls.length, send.busy]).toEqual([1, false])
 })

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { agreed } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
+import { asThisPage } from '@/app/actingPage'
 import { reasonFor, showTipsModel } from '@/lib/tips'
 
 /**
@@ -19,7 +20,7 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
   /** Ends with the newest load: one that was overtaken says nothing yet. */
   const refresh = () => (newest = take(++latest))
 
-  async function take(turn: number): Promise<void> {
+  const take = asThisPage(async (turn: number): Promise<void> => {
     if (data.value === undefined) state.value = 'loading'
     try {
       const answer = agreed(await load())
@@ -35,7 +36,7 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
       if (data.value === undefined) state.value = 'failed'
       else showTipsModel(failure.value)
     }
-  }
+  })
 
   return reactive({
     data,

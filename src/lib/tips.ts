@@ -1,9 +1,12 @@
 import { Refused } from '@/api/accepted'
+import { inFront } from '@/app/actingPage'
 
 /** The app's toast. Settles when it has gone. */
 export function showTipsModel(title = '提示', icon: 'none' | 'success' | 'loading' = 'none', duration = 2000) {
-  uni.showToast({ title, icon, duration })
-  return new Promise<void>((resolve) => setTimeout(resolve, duration))
+  return inFront(() => {
+    uni.showToast({ title, icon, duration })
+    return new Promise<void>((resolve) => setTimeout(resolve, duration))
+  })
 }
 
 /** What the user gets to know. A refusal and a lost connection say it themselves; a fault is ours to look into. */
@@ -19,14 +22,17 @@ export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure
 
 /** Asks the user for a yes or no. `yes` and `no` name the buttons. */
 export async function isConfirmed(content: string, title = '', { yes = '确定', no = '取消' } = {}) {
-  return (await uni.showModal({ title, content, confirmText: yes, cancelText: no })).confirm
+  return (await inFront(() => uni.showModal({ title, content, confirmText: yes, cancelText: no }))).confirm
 }
 
 /** Lets the user choose one of a few words. Answers its place, or -1 when they think better of it. */
-export const chosenPlace = (words: string[]) =>
-  uni.showActionSheet({ itemList: words }).then(
-    ({ tapIndex }) => tapIndex,
-    () => -1,
+export const chosenPlace = async (words: string[]): Promise<number> =>
+  inFront(() =>
+    // The framework keeps the title of the last one that had any.
+    uni.showActionSheet({ title: '', itemList: words }).then(
+      ({ tapIndex }) => tapIndex,
+      () => -1,
+    ),
   )
 
 let loads = 0

@@ -3,7 +3,7 @@ import { getAlbumInfo } from '@/api/album-service'
 import type { Album } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
-import { startOver } from '@/app/navigation'
+import { startOver, titlePage } from '@/app/navigation'
 import { useRecord } from '@/composables/useRecord'
 import { viewerOf } from '@/lib/album/passes'
 import { useMe } from '@/store/me'
@@ -26,7 +26,7 @@ export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; ope
     async () => takeOver(albumId()) ?? entering(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })),
     (album) => {
       // A page that is being replaced takes no title any more.
-      uni.setNavigationBarTitle({ title: album.title, fail: () => {} })
+      titlePage(album.title)
       isLocked.value = album.privacyStatus === 2 && !useMe().is(album.userId) && asks() && !isProved
       isProved = false
       if (!isLocked.value) opened(album)
