@@ -68,7 +68,8 @@ export const test = base.extend<Phone & { soundPages: void }, { address: string 
       const userInfo = (await backstage('login', { phone: phoneNumber })) as { token: string }
       await phone.addInitScript(
         ([record, token]) => {
-          if (sessionStorage.getItem('signed in')) return
+          // A new page is blank at first, and keeps nothing.
+          if (origin === 'null' || sessionStorage.getItem('signed in')) return
           sessionStorage.setItem('signed in', 'once')
           localStorage.setItem('launchFlag', JSON.stringify({ type: 'boolean', data: true }))
           localStorage.setItem('userInfo', JSON.stringify({ type: 'object', data: record }))

@@ -19,7 +19,7 @@ export function withIconSheet(css: string, all = css) {
   const onSheet = icons
     .map((icon) => `%3Cg transform='translate(0 ${places.indexOf(icon) * 48})'%3E${icon}%3C/g%3E`)
     .join('')
-  const sheet = `url("data:image/svg+xml;utf8,%3Csvg viewBox='0 0 24 ${height * 24}' xmlns='http://www.w3.org/2000/svg'%3E${onSheet}%3C/svg%3E")`
+  const sheet = `url("data:image/svg+xml;utf8,%3Csvg preserveAspectRatio='none' viewBox='0 0 24 ${height * 24}' xmlns='http://www.w3.org/2000/svg'%3E${onSheet}%3C/svg%3E")`
   // All browsers know the rule by this name, older ones by no other.
   const mask = '-webkit-mask'
   const selectors: string[] = []

@@ -9,7 +9,6 @@ import type { ShippingAddress } from '@/api/records/order'
 import type { Id } from '@/api/records/user'
 import { placeInHistory } from '@/platform/pagesBehind'
 import type { PictureFile } from '@/platform/types'
-import { asThisPage } from './actingPage'
 
 /** As the map names it. */
 interface Place {
@@ -146,7 +145,6 @@ export function missed<Name extends keyof Events>(event: Name) {
 
 /** Listens to what other pages `tell`, from a page's or component's setup on, also while other pages cover it. */
 export function hear<Name extends keyof Events>(event: Name, listener: (value: Events[Name]) => void) {
-  const listen = asThisPage(listener)
-  uni.$on(event, listen)
-  onScopeDispose(() => uni.$off(event, listen))
+  uni.$on(event, listener)
+  onScopeDispose(() => uni.$off(event, listener))
 }
