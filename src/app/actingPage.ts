@@ -30,7 +30,7 @@ export function keepPage<Value>(value: Value) {
   const page = actingPage()
   const resume = () => {
     acting = page
-    queueMicrotask(() => (acting = undefined))
+    Promise.resolve().then(() => (acting = undefined))
   }
   return Promise.resolve(value).then(
     (result) => () => (resume(), result),
