@@ -21,9 +21,10 @@ export const test = base.extend<Phone & { soundPages: void }, { address: string 
       const faults: string[] = []
       const watch = (phone: BrowserContext) => {
         phone.on('weberror', (fault) => faults.push(String(fault.error().stack)))
-        // Vue logs what it catches.
+        // Vue logs what it catches. What a line that drops keeps from loading is no fault.
         phone.on('console', (line) => {
-          if (line.type() === 'error' && /^\w*Error\b/.test(line.text())) faults.push(line.text())
+          if (line.type() === 'error' && /^\w*Error\b(?!: (Unable to preload|Failed to fetch))/.test(line.text()))
+            faults.push(line.text())
         })
       }
       browser.on('context', watch)

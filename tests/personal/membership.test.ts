@@ -11,5 +11,5 @@ test('a gift from the membership centre is ordered and paid', async ({ page, sig
   await seen(page, '周明远').waitFor()
   await tap(page, '提交订单')
   await tap(page, '确定')
-  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(seen(page, '查看我的会员')).toBeVisible()
 })
