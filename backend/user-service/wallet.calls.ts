@@ -10,12 +10,18 @@ import { merchantOf, merchantStatuses, settlementsOf } from '../pay-service/merc
 import { pushToUser } from '../pushes'
 import { page, Refusal } from '../reply'
 import { dateTime } from '../time'
-import { users } from './users'
+import { users, type User } from './users'
 
-answerUser(getMyWalletInfo, (_, user) => {
-  const bankNum = settlementsOf(user).length
-  return { ...figuresOf(user), ...merchantStatuses(user), bankNum, vipLevel: user.vipLevel }
-})
+const withdrawalWith = (key: string | undefined, { id }: User) =>
+  key ? ledger.where('key', key).find(({ userId }) => userId === id) : undefined
+
+answerUser(getMyWalletInfo, (fields, user) => ({
+  ...figuresOf(user),
+  ...merchantStatuses(user),
+  bankNum: settlementsOf(user).length,
+  vipLevel: user.vipLevel,
+  isWithdrawn: Boolean(withdrawalWith(fields?.key, user)),
+}))
 
 const states = { pending: 0, credited: 1, leaving: 2, void: 3 } as const
 const tabs = [undefined, 'credited', 'pending']
@@ -45,7 +51,7 @@ answerUser(applyWithdrawal, (fields, user) => {
     amount: is.amount('提现金额'),
     key: is.optional(is.text('编号', 50), undefined),
   })
-  const sent = key && ledger.where('key', key).find(({ userId }) => userId === user.id)
+  const sent = withdrawalWith(key, user)
   // The answer that told so was lost.
   if (sent && sent.amount === -amount) return
   if (sent) throw new Refusal('刚才的提现已提交，请返回钱包查看')

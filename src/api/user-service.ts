@@ -274,7 +274,8 @@ export const saveUserInterestLabel = interestLabel.signed<Ids>('saveUserInterest
 
 const wallet = service('user-service/wallet')
 
-export const getMyWalletInfo = wallet.signed<void, WalletInfo>('getMyWalletInfo')
+/** With the `key` of a withdrawal it tells what became of that one. */
+export const getMyWalletInfo = wallet.signed<{ key?: string } | void, WalletInfo>('getMyWalletInfo')
 /** `type`: 0 all, 1 credited, 2 pending. */
 export const getUserTransactionRecordList = wallet.signed<{ type: 0 | 1 | 2 } & Paged, WalletRecord[]>(
   'getUserTransactionRecordList',

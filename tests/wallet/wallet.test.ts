@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, fill, seen, sentTo, tap, test } from '../phone'
 
 test.use({ world: 'home' })
@@ -69,4 +69,31 @@ test('a withdrawal whose answer was lost is the same one after a reload', async 
   expect(await withdraw('5')).toBe(key)
   await seen(page, '请先完成商户认证').waitFor()
   expect(await withdraw('5')).not.toBe(key)
+})
+
+test.describe('in the demo world', () => {
+  test.use({ world: 'demo' })
+
+  test('after a lost answer the same amount can be withdrawn again by whoever has read that the first has arrived', async ({
+    page,
+    signIn,
+    backstage,
+  }) => {
+    await signIn()
+    const open = () => page.goto('/#/pages/wallet/withDraw?account=3')
+    async function withdraw() {
+      await fill(page, '请输入提现金额', '5')
+      await tap(page, '提现')
+    }
+    const answerIsLost = async (route: Route) => (await route.fetch(), route.abort())
+    await page.route('**/applyWithdrawal', answerIsLost, { times: 1 })
+    await open()
+    await withdraw()
+    await seen(page, '网络超时').waitFor()
+    await page.reload()
+    await seen(page, '上次的提现已提交').waitFor()
+    await withdraw()
+    await seen(page, '提现成功').waitFor()
+    expect(await backstage('withdrawals')).toMatchObject([{ amount: 5 }, { amount: 5 }])
+  })
 })

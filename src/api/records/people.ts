@@ -177,6 +177,8 @@ export interface WalletInfo {
   personalStatus: MerchantStatus
   companyStatus: MerchantStatus
   vipLevel: VipLevel
+  /** The withdrawal that was asked about has arrived. */
+  isWithdrawn: boolean
 }
 
 export interface WalletRecord {

@@ -11,6 +11,7 @@ const order = { orderId: 7, orderNum: '20260601' }
 const answers: Record<string, { code: number; message: string; data?: unknown }> = {}
 const asked: string[] = []
 let kept: Record<string, unknown> = {}
+let wantsAnother = false
 const launchMiniProgram = vi.fn()
 const payWithAlipay = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/payment', () => ({ payWithAlipay }))
@@ -19,6 +20,7 @@ beforeEach(() => {
   setActivePinia(createPinia())
   asked.length = 0
   kept = {}
+  wantsAnother = false
   sendThrough(async ({ url }) => {
     const action = url.split('/').at(-1)!
     asked.push(action)
@@ -33,7 +35,7 @@ beforeEach(() => {
     hideLoading: vi.fn(),
     getStorageSync: (key: string) => kept[key] ?? '',
     setStorageSync: (key: string, value: unknown) => (kept[key] = value),
-    showModal: async () => ({ confirm: true }),
+    showModal: async ({ content = '' }) => ({ confirm: wantsAnother || !content.includes('再次购买') }),
   })
   useMe().user = { id: 1 } as never
   useStore().sweixin = { launchMiniProgram } as never
@@ -153,6 +155,19 @@ test.each([
     expect([...orders.values()]).toEqual([true, true])
   },
 )
+
+test('whoever knows that the order of before a restart is paid can buy the same once more', async () => {
+  const ended = vi.fn()
+  const placed = vi.fn(save)
+  const pageOfBefore = onPage({ ended })
+  await pageOfBefore.buy({ token: 'handed over', save: placed })
+  answers.getOrderPayStatus = { code: 0, message: '' }
+  wantsAnother = true
+  onPage({ ended }).buy({ token: 'handed over', save: placed })
+  await vi.runAllTimersAsync()
+  expect(placed).toHaveBeenCalledTimes(2)
+  expect(ended).not.toHaveBeenCalled()
+})
 
 describe('terms', () => {
   let price: number

@@ -91,6 +91,8 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
   onScopeDispose(() => name || open.forget())
   /** Of the latest purchase, once it is placed. */
   let order: OrderRef | null | undefined
+  /** The number of the last order that was placed from here. */
+  let latest: string | undefined
 
   /** Taps while a purchase is under way do nothing. One that goes on in the mini program has no end yet. */
   async function once(purchase: () => Promise<PaymentEnd | undefined>) {
@@ -117,9 +119,12 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
     const placed = open.get()?.order
     if (!placed?.orderNum) return false
     order = placed
-    const isPaid = await withLoading(payStatus(placed.orderNum), '加载中', false)
-    if (isPaid) showTipsModel('支付成功')
-    return isPaid
+    return withLoading(payStatus(placed.orderNum), '加载中', false)
+  }
+
+  function paid() {
+    showTipsModel('支付成功')
+    return settled('paid')
   }
 
   const buy = ({ token, payChannels = 'xcx', payType = 0, question, save }: Checkout) =>
@@ -131,7 +136,13 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
         return 'failed'
       }
       openAs(name ?? currentUrl())
-      if (await hasCome()) return settled('paid')
+      const isOurs = open.get()?.order?.orderNum === latest
+      if (await hasCome()) {
+        // Whoever paid it before the app was started anew may know, and want another.
+        if (isOurs || !(await isConfirmed('上一笔订单已支付成功，是否再次购买？'))) return paid()
+        open.forget()
+        order = undefined
+      }
       const begun = open.get()
       const attempt: Attempt = begun && begun.token === token ? begun : { token, orderToken: await tokenFor(token) }
       open.keep(attempt)
@@ -145,6 +156,7 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       const answer = await withLoading(save({ orderToken: attempt.orderToken, payChannels }))
       const saved = agreed(answer)
       attempt.order = order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
+      latest = order?.orderNum
       open.keep(attempt)
       if (isSent) await terms.renew()
       if (terms.shown() !== attempt.seen) return settled('declined')
@@ -156,7 +168,7 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
     once(async () => {
       leavePage = backFromHere()
       openAs(unpaid.orderNum)
-      if (await hasCome()) return settled('paid')
+      if (await hasCome()) return paid()
       order = { orderId: unpaid.id, orderNum: unpaid.orderNum }
       open.keep({ token: '', orderToken: '', order })
       return pay(order, unpaid.serviceAmbient === 'online' ? 'online' : simulated, unpaid.payChannels)
@@ -174,8 +186,9 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
     const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
     if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) return settled('failed')
     const isPaid = await withLoading(arrival(orderNum), '支付中', message === simulated)
-    showTipsModel(isPaid ? '支付成功' : '支付超时')
-    return isPaid ? settled('paid') : 'unpaid'
+    if (isPaid) return paid()
+    showTipsModel('支付超时')
+    return 'unpaid'
   }
 
   /** The order that the user has left the app to pay. */
@@ -186,7 +199,7 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
     (isBack) => {
       // A tap may have settled it since.
       if (!isBack || !checksReturn || !leftWith || open.get()?.order?.orderNum !== leftWith.orderNum) return
-      once(async () => ((await hasCome()) ? settled('paid') : 'unpaid'))
+      once(async () => ((await hasCome()) ? paid() : 'unpaid'))
     },
   )
 
