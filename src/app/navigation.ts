@@ -1,5 +1,6 @@
 import { pagesBehind } from '@/platform/pagesBehind'
 import { redirect, relaunch } from '@/platform/redirect'
+import { useMe } from '@/store/me'
 import { inFront } from './actingPage'
 import type { PagePath } from './pagePath'
 
@@ -117,3 +118,6 @@ export const currentUrl = () => addressOf(pageBelow())
 
 /** The page under the one in front, if any. */
 export const openerUrl = () => addressOf(pageBelow(1))
+
+/** Whether anything lies behind this page. A guest has no home: it would ask for a login. */
+export const hasWayBack = () => pagesBehind() > 0 && !(useMe().isGuest && pageBelow(1)?.route === 'pages/index/index')

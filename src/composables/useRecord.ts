@@ -1,17 +1,26 @@
 import { computed, reactive, ref, type Ref } from 'vue'
-import { agreed } from '@/api/accepted'
+import { agreed, isPassing, Refused } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
 import { asThisPage } from '@/app/actingPage'
+import { hasWayBack } from '@/app/navigation'
 import { reasonFor, showTipsModel } from '@/lib/tips'
 
 /**
  * The one record that a page is about. `refresh` loads it, and again to bring it up to date: the old one stands
  * until the new one is there, also when none comes. `ListFooter` draws its state, as it does a list's.
+ *
+ * `turnAway` leads away from a page whose record is refused, as one that is gone. Where nothing lies behind, nobody is
+ * led anywhere: the page stays and says it.
  */
-export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?: (data: Data) => unknown) {
+export function useRecord<Data>(
+  load: () => Promise<ApiResponse<Data>>,
+  arrived?: (data: Data) => unknown,
+  turnAway?: (refusal: Refused) => unknown,
+) {
   const data = ref() as Ref<Data | undefined>
   const state = ref<'idle' | 'loading' | 'failed'>('loading')
   const failure = ref('')
+  const isRefused = ref(false)
   let latest = 0
   /** The record as it was loaded, and after each change since. */
   let versions: Data[] = []
@@ -33,6 +42,11 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
     } catch (reason) {
       if (turn !== latest) return newest
       failure.value = reasonFor(reason)
+      isRefused.value = reason instanceof Refused && !isPassing(reason)
+      if (isRefused.value && turnAway) {
+        data.value = undefined
+        if (hasWayBack()) turnAway(reason as Refused)
+      }
       if (data.value === undefined) state.value = 'failed'
       else showTipsModel(failure.value)
     }
@@ -43,6 +57,8 @@ export function useRecord<Data>(load: () => Promise<ApiResponse<Data>>, arrived?
     state,
     /** Why there is no record, or only an old one, for the user. */
     failure,
+    /** To load it again wouldn't help. */
+    isRefused,
     isEmpty: computed(() => data.value === null || (Array.isArray(data.value) && !data.value.length)),
     refresh,
     retry: refresh,

@@ -88,3 +88,16 @@ for (const [jumpType, opened] of [
     await expect(page).toHaveURL(opened)
   })
 }
+
+for (const [name, address] of [
+  ['its own address', 'livePlayer/liveOrder?id=99&circleId=1'],
+  ['the home tab', 'index/index?pageType=26&recommendUserId=12&id=99&circleId=1'],
+])
+  test(`a guest whose link leads by ${name} to what is over reads so for as long as they like`, async ({ page }) => {
+    await page.goto(`/#/pages/${address}`)
+    await expect(page.getByText('该直播预告已取消')).toBeVisible()
+    await page.waitForTimeout(2500)
+    await expect(page).toHaveURL(/liveOrder/)
+    await page.getByText('去登录').click()
+    await expect(page).toHaveURL(/login\/login/)
+  })

@@ -1,11 +1,10 @@
 import { shallowRef } from 'vue'
 import type { Id } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
-import { backFromHere } from '@/app/navigation'
+import { leave } from '@/composables/useAction'
 import { useRecord } from '@/composables/useRecord'
 import { secured } from '@/lib/media/secured'
 import type { Shareable } from '@/lib/sharing/shareable'
-import { showTipsModel } from '@/lib/tips'
 
 /**
  * The goods, or the group buy, that a page is about, and what it shares of them. `arrived` may say that they belong
@@ -20,18 +19,14 @@ export function useOffer<Offer extends { coverImage: string }>(
   const shared = shallowRef<Shareable>()
   const offer = useRecord(
     async () => {
-      const goBack = backFromHere()
       const answer = await load(id)
-      const { code, message, data } = answer
-      if (code === 1015 || code === 1016) {
-        showTipsModel(message)
-        setTimeout(goBack, 1000)
-      }
+      const { data } = answer
       return data ? { ...answer, data: { ...data, coverImage: secured(data.coverImage) } } : answer
     },
     (loaded) => {
       if (arrived(loaded)) shared.value = share(loaded)
     },
+    ({ code, message }) => (code === 1015 || code === 1016) && leave(message),
   )
   function show(chosen: Id) {
     id = chosen

@@ -3,7 +3,7 @@ import { getAlbumInfo } from '@/api/album-service'
 import type { Album } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
-import { startOver, titlePage } from '@/app/navigation'
+import { hasWayBack, startOver, titlePage } from '@/app/navigation'
 import { useRecord } from '@/composables/useRecord'
 import { viewerOf } from '@/lib/album/passes'
 import { useMe } from '@/store/me'
@@ -61,7 +61,8 @@ export const useOwnAlbum = (albumId: () => Id, arrived: (album: Album) => unknow
   useRecord(async () => unlessClosed(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })), arrived)
 
 function unlessClosed<Data>(answer: ApiResponse<Data>) {
-  if (answer.code === closed) tellClosed()
+  // Where nothing lies behind, the page itself says so.
+  if (answer.code === closed && hasWayBack()) tellClosed()
   return answer
 }
 
