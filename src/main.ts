@@ -9,7 +9,7 @@ import { request } from './api/request'
 import { config } from './app/config'
 import { forgetClosedPages } from './platform/closedPages'
 import { openLinks } from './platform/links'
-import { decodePageQueries } from './platform/pageQueries'
+import { mendFramework } from './platform/framework'
 
 export function createApp() {
   config() // Settled before any page can store another backend address.
@@ -18,6 +18,6 @@ export function createApp() {
   forgetClosedPages()
   const app = createSSRApp(App)
   app.use(createPinia())
-  decodePageQueries(app)
+  mendFramework(app)
   return { app }
 }

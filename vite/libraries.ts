@@ -109,7 +109,6 @@ function createPageState(`,
     'resetShapeFlag(current);': 'resetShapeFlag(getInnerChild(instance.subTree));',
     ...steadySlots,
   },
-  '@dcloudio/uni-app-vue/dist/vue.runtime.esm.prod.js': steadySlots,
   // A route gets ready when it is first asked for: all of them would hold up the first page.
   'vue-router/dist/vue-router.mjs': {
     'routes.forEach(route => addRoute(route));': `const waiting = new Map(routes.map(route => [route.path, route]));

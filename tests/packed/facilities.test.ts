@@ -71,6 +71,12 @@ for (const os of ['Android', 'iOS'] as const)
         { address: expect.stringMatching(/^file:/), size: expect.any(Number), time: expect.any(Number) },
       ],
       ['a shot', () => one.usbCamera.compressShot('/1.jpg', 85), { path: 'file:///1.jpg', size: 4000 }],
+      ...(['weixin', 'qq', 'sinaweibo'] as const).map((provider): (typeof services)[number] => [
+        `a share by ${provider}`,
+        () => one.share.share({ provider, scene: 'WXSceneSession', type: 1, summary: '你好' }),
+        undefined,
+        ['share', provider, expect.anything()],
+      ]),
       ['a code for WeChat', weChatLogin.weChatCode, 'wx-code'],
       ['the name in WeChat', weChatLogin.weChatProfile, expect.objectContaining({ nickName: '微信用户' })],
       ['the phone number', weChatLogin.weChatPhone, { encryptedData: 'sealed', iv: 'o2' }],
@@ -83,6 +89,9 @@ for (const os of ['Android', 'iOS'] as const)
     // All that the pages ask for.
     for (const { permission } of isIos ? [] : Object.values(one.permissionTexts.permissions))
       expect.soft(await one.permission.requestPermission(`android.permission.${permission}`), permission).toBe(1)
+
+    phone.person.isOutside = false
+    expect.soft(await one.position.currentPosition()).toBeUndefined()
 
     phone.person.hasApps = false
     const noWeChat = { message: '当前环境不支持微信操作!' }

@@ -93,8 +93,8 @@ export function fileServices({ bundle, screen, person, did, fault, pack }: Hands
       },
     },
     gallery: {
-      pick(done: Answer, _: Answer, { maximum }: { maximum: number }) {
-        pack.touch('the album')
+      pick(done: Answer, _: Answer, { maximum, filter }: { maximum: number; filter?: string }) {
+        pack.touch(filter === 'video' ? 'a video of the album' : 'the album')
         done({ files: person.album.slice(0, maximum).map(fromAlbum) })
       },
       save(path: string, done: Answer, failed: Answer) {

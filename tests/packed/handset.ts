@@ -25,6 +25,7 @@ export interface Person {
   agrees: boolean
   /** Whether the phone has other apps. */
   hasApps: boolean
+  isOutside: boolean
   /** The entry of a sheet that gets tapped. 0 leaves it. */
   sheet: number
   /** What lies in the album. */

@@ -43,11 +43,12 @@ test('a push shows while the app is covered, and opens its page when tapped', as
   await expect.poll(() => phone.route).toBe('pages/personal/personalConnections')
 })
 
-test('a link that opens the app ends on its page, with its values', async ({ open }) => {
-  const page = encodeURIComponent(`customerService/serviceDetails?id=1&title=${encodeURIComponent('账号 a%2Fb')}`)
-  const phone = await open({ user, launch: `vrn://${page}` })
-  await expect(phone.front.getByText('账号 a%2Fb')).toBeVisible()
-})
+for (const os of ['Android', 'iOS'] as const)
+  test(`a link that opens the app on ${os} ends on its page, with its values`, async ({ open }) => {
+    const page = encodeURIComponent(`customerService/serviceDetails?id=1&title=${encodeURIComponent('账号 a%2Fb')}`)
+    const phone = await open({ os, user, launch: `vrn://${page}` })
+    await expect(phone.front.getByText('账号 a%2Fb')).toBeVisible()
+  })
 
 test('a dragged map shows what lies around its new middle', async ({ open, page }) => {
   const phone = await open({ user })

@@ -89,7 +89,7 @@ export function natives(phone: Handset, windows: Windows, launch: string) {
     push: {
       ...events.push,
       getClientInfoAsync: (done: Answer) => done({ clientid: 'client-1' }),
-      createMessage: (text: string) => did('notification', text),
+      createMessage: (text: string) => (pack.touch('notifications'), did('notification', text)),
       setAutoNotification() {},
     },
     storage: {

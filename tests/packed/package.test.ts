@@ -4,7 +4,7 @@ import { expect, test } from './packed'
 import { manifest } from './packaging'
 
 const { webView, screenOrientation, distribute } = manifest['app-plus']
-const { android, ios, icons } = distribute
+const { android, ios, icons, sdkConfigs } = distribute
 
 test('each icon has its size, and those of an iPhone are square and opaque', async () => {
   const { android, ios } = icons
@@ -45,9 +45,20 @@ test('the oldest phones that may install the app can draw it', () => {
   const styles = readdirSync('dist/packed', { recursive: true, encoding: 'utf8' }).filter((name) =>
     name.endsWith('.css'),
   )
+  // An upper limit that they don't know may go.
   const isTooNew = (name: string) =>
-    /oklch|color-mix|\d[dsl]vh|@layer|@container|:has\(/.test(readFileSync(`dist/packed/${name}`, 'utf8'))
+    /oklch|color-mix|(?<!max-)height:[^;}]*\d[dsl]vh|@layer|@container|:has\(/.test(
+      readFileSync(`dist/packed/${name}`, 'utf8'),
+    )
   expect.soft(styles.filter(isTooNew)).toEqual([])
+})
+
+test('an iPhone takes the links by which other apps lead back', () => {
+  const domains = ios.capabilities.entitlements['com.apple.developer.associated-domains']
+  const links = Object.values(sdkConfigs).flatMap((services = {}) =>
+    Object.values(services).flatMap(({ UniversalLinks }) => UniversalLinks ?? []),
+  )
+  for (const link of links) expect(domains).toContain(link.replace(/https:\/\/(.*)\//, 'applinks:$1'))
 })
 
 test('a video can turn to fill the screen', () => {

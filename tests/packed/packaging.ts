@@ -23,10 +23,11 @@ interface Manifest {
         deploymentTarget: string
         urltypes?: string
         urlschemewhitelist?: string
+        capabilities: { entitlements: Record<string, string[]> }
         privacyDescription: Names
       }
       icons: { android: Record<string, string>; ios: { appstore: string; iphone: Record<string, string> } }
-      sdkConfigs: Record<string, Names | undefined>
+      sdkConfigs: Record<string, Record<string, { __platform__?: string[]; UniversalLinks?: string }> | undefined>
     }
   }
 }
@@ -39,9 +40,20 @@ const declaredFor: Record<string, string[]> = {
   Maps: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
 }
 
+/** Keys without which the packer leaves a service out, or another app can't lead back to this one on an iPhone. */
+const neededFor: Record<string, string[]> = {
+  'maps.amap': ['appkey_ios', 'appkey_android'],
+  'oauth.weixin': ['appid', 'appsecret', 'UniversalLinks'],
+  'payment.weixin': ['appid', 'UniversalLinks'],
+  'share.qq': ['appid', 'UniversalLinks'],
+  'share.sina': ['appkey', 'redirect_uri', 'UniversalLinks'],
+  'share.weixin': ['appid', 'UniversalLinks'],
+}
+
 /** What belongs to the phone's owner: Android wants it declared, and an iPhone ends an app that doesn't say why. */
 const guarded = {
   'the album': ['READ_MEDIA_IMAGES', 'NSPhotoLibraryUsageDescription'],
+  'a video of the album': ['READ_MEDIA_VIDEO', 'NSPhotoLibraryUsageDescription'],
   'a new picture in the album': ['', 'NSPhotoLibraryAddUsageDescription'],
   'the camera': ['CAMERA', 'NSCameraUsageDescription'],
   'the microphone': ['RECORD_AUDIO', 'NSMicrophoneUsageDescription'],
@@ -49,6 +61,7 @@ const guarded = {
   'the position': ['ACCESS_FINE_LOCATION', 'NSLocationWhenInUseUsageDescription'],
   'cameras nearby': ['', 'NSLocalNetworkUsageDescription'],
   'a call': ['CALL_PHONE', ''],
+  notifications: ['POST_NOTIFICATIONS', ''],
 }
 
 /** What a phone lets the app do, packed as its manifest says. */
@@ -61,16 +74,22 @@ export function packaging(os: Handset['os'], fault: (text: string) => void) {
   )
   const isDeclared = (name: string) =>
     added.includes(name) || android.permissions.some((line) => line.includes(`"android.permission.${name}"`))
+  const isOffered = (kind: string, name: string) => {
+    const { __platform__: systems, ...keys } = sdkConfigs[kind]?.[name] ?? { __platform__: [] }
+    const isHere = !systems || systems.includes(os.toLowerCase())
+    return isHere && (neededFor[`${kind}.${name}`] ?? []).every((key) => key in keys)
+  }
 
   return {
     nativePlugins,
     /** Some modules are nothing without a service that the package names. */
     has: (module: string) =>
       module in modules &&
-      (!['Geolocation', 'Maps', 'Push'].includes(module) || Boolean(sdkConfigs[module.toLowerCase()])),
+      (!['Geolocation', 'Maps', 'Push'].includes(module) ||
+        Object.keys(sdkConfigs[module.toLowerCase()] ?? {}).some((name) => isOffered(module.toLowerCase(), name))),
     /** Of these services, those that the package was given keys for. */
     offered: <Service extends { id: string }>(kind: 'oauth' | 'payment' | 'share', services: Record<string, Service>) =>
-      Object.entries(services).flatMap(([name, service]) => (name in (sdkConfigs[kind] ?? {}) ? service : [])),
+      Object.entries(services).flatMap(([name, service]) => (isOffered(kind, name) ? service : [])),
     touch(what: keyof typeof guarded) {
       const [permission, purpose] = guarded[what]
       const isOpen = os === 'iOS' ? !purpose || ios.privacyDescription[purpose] : !permission || isDeclared(permission)

@@ -82,8 +82,10 @@ export function otherServices({ os, person, did, pack }: Handset) {
       setWakelock: (isOn: boolean) => did('screen stays on', isOn),
     },
     geolocation: {
-      getCurrentPosition(done: Answer) {
+      getCurrentPosition(done: Answer, failed: Answer, { timeout }: { timeout?: number }) {
         pack.touch('the position')
+        // Indoors, whoever sets no limit waits for ever.
+        if (!person.isOutside) return timeout && failed({ code: 3, message: 'timeout' })
         done({ coordsType: 'wgs84', coords: { latitude: 31.23, longitude: 121.47 } })
       },
     },

@@ -94,7 +94,9 @@ export function playView({
       },
       Bubble: class {},
       Marker: class {
-        setIcon() {}
+        setIcon(file: string) {
+          if (!file.startsWith('file:')) console.error(`a map takes no picture from ${file}`)
+        }
         setLabel() {}
         setBubble() {}
       },

@@ -1,0 +1,4 @@
+import type { App } from 'vue'
+
+/** In a browser, the build mends it. */
+export const mendFramework = (_: App) => {}
