@@ -51,15 +51,17 @@ async function maySwitch() {
 }
 
 /** Opens the page that a text from outside names. What isn't a page of the app opens nothing. */
-export const openAddress = (url: string) =>
-  inFront(async () => {
-    const page = listed(url)
-    if (!page || (page.meta.isTabBar && !(await maySwitch()))) return
+export async function openAddress(url: string) {
+  const page = listed(url)
+  if (!page) return
+  await inFront(async () => {
+    if (page.meta.isTabBar && !(await maySwitch())) return
     if (!page.meta.isTabBar) uni.navigateTo({ url })
     // Switching to a tab drops the query; only a new load of the tab reads one.
     else if (url.includes('?')) uni.reLaunch({ url })
     else uni.switchTab({ url })
   })
+}
 
 /** The page in front, or the one so many steps below it. */
 const pageBelow = (steps = 0) => getCurrentPages().reverse()[steps]
