@@ -56,6 +56,12 @@ const additions: Record<string, Record<string, string>> = {
     }, () => props.visible && props.overlay);`,
     ...(process.env.UNI_PLATFORM === 'app' && { 'root.appendChild(this.$ownerInstance.$el)': movePopup }),
   },
+  // It has no overlay, but lies over the page like one.
+  'sard-uniapp/components/crop-image/crop-image.vue': {
+    'import { useTranslate } from "../locale";':
+      'import { useTranslate } from "../locale";\nimport { useCover } from "@/composables/useCover";',
+    'const onCancel = () => {': 'useCover(() => onCancel(), () => props.visible);\n    const onCancel = () => {',
+  },
   // Each event would have the page laid out anew, though hardly anybody asks where its target stands.
   '@dcloudio/uni-shared/dist/uni-shared.es.js': {
     'const { id, offsetTop, offsetLeft } = el;': 'const { id } = el;',

@@ -18,6 +18,7 @@ export async function openScanner(_options: ScanOptions): Promise<string | undef
     className: 'ask-person-camera',
     autoplay: true,
     muted: true,
+    playsInline: true,
     hidden: true,
   })
 

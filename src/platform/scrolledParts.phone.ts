@@ -1,0 +1,2 @@
+/** A phone's covered page stays as it is. */
+export const keepScrolledParts = () => {}
