@@ -159,14 +159,23 @@ test.each([
 test('whoever knows that the order of before a restart is paid can buy the same once more', async () => {
   const ended = vi.fn()
   const placed = vi.fn(save)
-  const pageOfBefore = onPage({ ended })
-  await pageOfBefore.buy({ token: 'handed over', save: placed })
+  await onPage({ ended }).buy({ token: 'handed over', save: placed })
   answers.getOrderPayStatus = { code: 0, message: '' }
   wantsAnother = true
   onPage({ ended }).buy({ token: 'handed over', save: placed })
   await vi.runAllTimersAsync()
   expect(placed).toHaveBeenCalledTimes(2)
   expect(ended).not.toHaveBeenCalled()
+})
+
+test('whoever wants more than the unpaid order of before a restart has stays at the checkout', async () => {
+  const ended = vi.fn()
+  await onPage({ ended }).buy({ token: 'handed over', save })
+  answers.getOrderPayStatus = { code: 1, message: '' }
+  const refuse = async () => ({ code: 1, message: '刚才的订单已提交，再次提交会另下一单', data: null })
+  onPage({ ended }).buy({ token: 'handed over', save: refuse })
+  await vi.runAllTimersAsync()
+  expect(ended.mock.calls).toEqual([['failed', undefined]])
 })
 
 describe('terms', () => {

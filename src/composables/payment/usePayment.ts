@@ -141,8 +141,9 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
         // Whoever paid it before the app was started anew may know, and want another.
         if (isOurs || !(await isConfirmed('上一笔订单已支付成功，是否再次购买？'))) return paid()
         open.forget()
-        order = undefined
       }
+      // Whatever comes now is about the purchase of this tap.
+      order = undefined
       const begun = open.get()
       const attempt: Attempt = begun && begun.token === token ? begun : { token, orderToken: await tokenFor(token) }
       open.keep(attempt)
