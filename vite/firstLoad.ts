@@ -123,7 +123,7 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>) =>
     const links = sheets.map((file) => link('stylesheet', '', file))
     const loaded = links.map((sheet) => new Promise((resolve, reject) => {
       sheet.onload = resolve
-      sheet.onerror = () => reject(new Error(sheet.href + ' is missing'))
+      sheet.onerror = () => reject(new Error('Unable to preload ' + sheet.href))
     }))
     document.querySelector('style').after(...links)
     return Promise.all(loaded).catch((error) => {
@@ -184,9 +184,14 @@ export const firstLoad: Plugin = {
     if (id.startsWith(src) && id.endsWith('.ts') && !id.includes('?')) return { code: withoutWait(code), map: null }
     if (!id.endsWith('vite/preload-helper.js')) return
     const loader = 'export const __vitePreload = '
-    if (!code.includes(loader)) this.error(`What loads later scripts no longer has ${loader}`)
+    const file = 'const link = document.createElement("link");'
+    for (const text of [loader, file])
+      if (!code.includes(text)) this.error(`What loads later scripts no longer has ${text}`)
     const waiting = `${loader}(...script) => Promise.all([allStyles(), load(...script)]).then(([, module]) => module)`
-    return { code: `${code.replace(loader, 'const load = ')}\n${waiting}`, map: null }
+    // What has failed is asked for again by the next page that needs it.
+    const forgetting = `${file} link.onerror = () => { delete seen[dep]; link.remove(); };`
+    const load = code.replace(loader, 'const load = ').replace(file, forgetting)
+    return { code: `${load}\n${waiting}`, map: null }
   },
   transformIndexHtml: {
     order: 'post',

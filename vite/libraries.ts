@@ -81,6 +81,9 @@ const additions: Record<string, Record<string, string>> = {
     // Screen readers say what a picture shows; without an `alt`, it is decoration.
     'img.draggable = props2.draggable;':
       'img.draggable = props2.draggable; img.alt = rootRef.value.getAttribute("alt") || "";',
+    // `asPage` of vite/pages.ts loads the page's script again, not the whole app.
+    '"class": "uni-async-error",\n      "onClick": reload\n    }, [t2("uni.async.error")], 8, ["onClick"]':
+      '"class": "uni-async-error"\n    }, [t2("uni.async.error")]',
     // A login reopens a page as the only one. That would have no arrow, and nobody would get out.
     'pageMeta.isQuit = true;': 'pageMeta.isQuit = pageMeta.isTabBar || pageMeta.route.startsWith("pages/login/");',
     // The arrow stands before its page has loaded: a quick tap on it would lead home.

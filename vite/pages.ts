@@ -22,13 +22,18 @@ const pageRoute = /component:{.*renderPage\((\w+),query\)}},\n {2}loader: \w+,/g
 
 /**
  * What the framework writes out for every page, once: of hundreds, it would weigh as much as a page that a link opens.
- * It would also put the query on the page as attributes, and an address could run scripts.
+ * It would also put the query on the page as attributes, and an address could run scripts. And where a page's script
+ * hasn't come, it would load the whole app again: without a network, that ends it.
  */
 const asPage = `
 function asPage(load) {
   const loader = () => load().then((page) => setupPage(page.default || page))
-  const component = defineAsyncComponent({ loader, ...AsyncComponentOptions })
-  return { loader, component: { setup: () => () => renderPage(component) } }
+  // With another key, the page begins anew.
+  const attempt = reactive({ key: 0 })
+  const retry = () => attempt.key++
+  const errorComponent = { render: () => createVNode(resolveComponent(async.error), { onClick: retry }) }
+  const component = defineAsyncComponent({ loader, ...AsyncComponentOptions, errorComponent })
+  return { loader, component: { setup: () => () => renderPage(component, attempt) } }
 }`
 
 /** Lets the type check know the pages of pages.json, and mends the script that the framework makes of it. */
@@ -45,7 +50,7 @@ export const pageList: Plugin = {
     if (process.env.UNI_PLATFORM === 'app') return
     const list = code.replace(asyncPage, 'const $2 = () => import($1)').replace(pageRoute, '...asPage($1),')
     if (list.includes('Loader')) this.error('The list of pages no longer looks as expected')
-    return list + asPage
+    return `import { reactive } from 'vue'\n${list}${asPage}`
   },
 }
 

@@ -1,7 +1,7 @@
 import sharp from 'sharp'
 import { linkedPages } from '../../src/app/linkedPages'
 import { logIn } from '../login/forms'
-import { expect, test } from '../phone'
+import { expect, seen, tap, test } from '../phone'
 
 test('the next start shows the card before any script has come, but not to the next user', async ({ page, signIn }) => {
   test.skip(Boolean(process.env.LIVE), 'the built app alone shows it')
@@ -72,4 +72,19 @@ test('a page whose styles fail to load says so, and the next one asks for them a
   await tab('我的').click()
   // It floats at the right edge.
   await expect.poll(async () => (await page.getByText('我的客服').boundingBox())?.x).toBeGreaterThan(300)
+})
+
+test('a page that is opened offline can be tried again, and those below it stay', async ({ page, context, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/index/personal')
+  await seen(page, '设置').waitFor()
+  await context.setOffline(true)
+  await tap(page, '设置')
+  await tap(page, '连接服务器超时，点击屏幕重试')
+  await expect(seen(page, '连接服务器超时，点击屏幕重试')).toBeVisible()
+  await context.setOffline(false)
+  await tap(page, '连接服务器超时，点击屏幕重试')
+  await expect(seen(page, '推送通知')).toBeVisible()
+  await page.goBack()
+  await expect(seen(page, '我的活动')).toBeVisible()
 })
