@@ -128,7 +128,7 @@ export default ts.config(
   },
   {
     files: ['src/**'],
-    ignores: ['src/lib/storage.ts', 'src/app/{events,navigation}.ts', 'src/platform/redirect*.ts'],
+    ignores: ['src/lib/{storage,tips}.ts', 'src/app/{events,navigation}.ts', 'src/platform/redirect*.ts'],
     rules: {
       'no-restricted-properties': [
         'error',
@@ -146,6 +146,11 @@ export default ts.config(
           object: 'uni',
           property,
           message: 'Use lib/storage.',
+        })),
+        ...['showModal', 'showActionSheet'].map((property) => ({
+          object: 'uni',
+          property,
+          message: 'Use lib/tips: what it asks waits until its page is in front.',
         })),
       ],
     },

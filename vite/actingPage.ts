@@ -21,7 +21,7 @@ export const actingPage: Plugin = {
   enforce: 'post',
   transform(code, id) {
     if (
-      !/\/src\/(pages|components|composables|lib\/(?!album|chat)\w+\/)(?!.*\.test\.)/.test(id) ||
+      !/\/src\/(pages|components|composables|lib\/(?!album|chat|media\/cos)\w+\/)(?!.*\.test\.)/.test(id) ||
       !/\bawait\b/.test(code)
     )
       return

@@ -18,7 +18,7 @@ let sent: Sent[]
 let front: object
 const open = (route: string) => (front = { route, $page: { path: `/${route}`, options: { name: 'a&b' } } })
 const redirectTo = vi.fn(({ url }: { url: string }) => open(url.slice(1)))
-const showModal = vi.fn(({ success }: { success(): void }) => success())
+const showModal = vi.fn(async () => ({ confirm: true }))
 
 beforeEach(() => {
   storage = { token: 't1', userInfo: { id: 1 }, launchFlag: true }

@@ -4,6 +4,7 @@ import { toLogin } from '@/app/toLogin'
 import { devLog } from '@/lib/log'
 import { signApi } from '@/lib/sign'
 import { storage } from '@/lib/storage'
+import { told } from '@/lib/tips'
 import { firstAnswer, linkedPageDrawn } from '@/platform/firstAnswer'
 import { useMe } from '@/store/me'
 import type { ApiRequest, ApiResponse } from './service'
@@ -81,6 +82,6 @@ function react(answer: ApiResponse, path: string, { token, userId, isHere }: Cal
       if (isLate) return
       storage.clearButDrafts()
       useMe().forget()
-      return uni.showModal({ content: answer.message, showCancel: false, success: () => toLogin(userId) })
+      return told(answer.message).then(() => toLogin(userId))
   }
 }

@@ -1,22 +1,17 @@
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { asThisPage, inFront } from '@/app/actingPage'
 import { hear, type Events } from '@/app/events'
 
 /** Hears what other pages `tell`, but acts only once its page is in front, however often it was told meanwhile. */
 export function hearInFront(event: keyof Events, act: () => unknown) {
-  let isInFront = true
   let isDue = false
   function turn() {
-    if (!isInFront || !isDue) return
     isDue = false
-    act()
+    return act()
   }
-  onHide(() => (isInFront = false))
-  onShow(() => {
-    isInFront = true
-    turn()
-  })
-  hear(event, () => {
+  const take = asThisPage(() => {
+    if (isDue) return
     isDue = true
-    turn()
+    void inFront(turn)
   })
+  hear(event, take)
 }

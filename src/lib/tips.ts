@@ -20,16 +20,20 @@ export function reasonFor(failure: unknown) {
 /** Tells the user why something went wrong, as `useAction` does by itself. */
 export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure))
 
+/** Tells the user what they have to know before they go on. `yes` names the button. */
+export const told = async (content: string, title = '', yes = '确定') =>
+  void (await inFront(() => uni.showModal({ title, content, confirmText: yes, showCancel: false })))
+
 /** Asks the user for a yes or no. `yes` and `no` name the buttons. */
 export async function isConfirmed(content: string, title = '', { yes = '确定', no = '取消' } = {}) {
   return (await inFront(() => uni.showModal({ title, content, confirmText: yes, cancelText: no }))).confirm
 }
 
 /** Lets the user choose one of a few words. Answers its place, or -1 when they think better of it. */
-export const chosenPlace = async (words: string[]): Promise<number> =>
+export const chosenPlace = async (words: string[], title = ''): Promise<number> =>
   inFront(() =>
     // The framework keeps the title of the last one that had any.
-    uni.showActionSheet({ title: '', itemList: words }).then(
+    uni.showActionSheet({ title, itemList: words }).then(
       ({ tapIndex }) => tapIndex,
       () => -1,
     ),

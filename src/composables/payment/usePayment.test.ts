@@ -209,7 +209,7 @@ describe('terms', () => {
   })
 
   test('nobody orders at a price that changed while they were thinking it over', async () => {
-    uni.showModal = (async () => ((price = 110), { confirm: true })) as never
+    Object.assign(uni, { showModal: async () => ((price = 110), { confirm: true }) })
     await opened('总价：100')()
     expect(savedOnce).not.toHaveBeenCalled()
   })

@@ -1,10 +1,8 @@
 import type { ApiResponse } from '@/api/service'
 import type { VipLevel } from '@/api/records/user'
 import { offerMembership } from '@/lib/member/gates'
+import { told } from '@/lib/tips'
 import { useMe } from '@/store/me'
-
-const tell = (content: string, confirmText: string) =>
-  uni.showModal({ title: '提示', content, confirmText, showCancel: false })
 
 interface Need {
   isCreator: boolean
@@ -18,13 +16,13 @@ interface Need {
 export function mayUse({ isCreator, vipLevel, level = 1 }: Need, creatorText: string, contactText: string) {
   const isOpen = !level || (isCreator ? useMe().membership === 'active' : vipLevel >= level)
   if (!isOpen && isCreator) offerMembership(creatorText)
-  else if (!isOpen) tell(contactText, '确实')
+  else if (!isOpen) told(contactText, '提示', '确实')
   return isOpen
 }
 
 /** Whether an answer says no for want of that membership, which the user gets to read here. */
 export function lacksMembership({ code, message }: Pick<ApiResponse, 'code' | 'message'>) {
   if (code === 2222) offerMembership(message)
-  if (code === 3333) tell(message, '确定')
+  if (code === 3333) told(message, '提示')
   return code === 2222 || code === 3333
 }

@@ -1,4 +1,5 @@
 import { storage } from '@/lib/storage'
+import { told } from '@/lib/tips'
 
 declare module '@/lib/storage' {
   interface Stored {
@@ -11,6 +12,5 @@ declare module '@/lib/storage' {
 export function hintAtSharing({ id, userIdentity }: { id: number; userIdentity: number }) {
   if (userIdentity !== 1 || Number(storage.get('showModal')) !== id) return
   storage.remove('showModal')
-  const content = '活动发布后，您可以在底部分享按钮中选择分享方式曝光您的活动，获客引流!'
-  uni.showModal({ title: '提示', content, showCancel: false })
+  told('活动发布后，您可以在底部分享按钮中选择分享方式曝光您的活动，获客引流!', '提示')
 }

@@ -86,7 +86,7 @@ test('an upload without credentials, or with another answer than 200, fails', as
 test('a picture may have 10,485,760 bytes', async () => {
   phone.size = 10_485_761
   expect(await uploadImage('a.jpg')).toBeUndefined()
-  expect(showModal).toHaveBeenCalledWith({ title: '提示', content: '大小不能大于 10MB', showCancel: false })
+  expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: '大小不能大于 10MB' }))
   expect(phone.posted).toEqual([])
 
   phone.size = 10_485_760

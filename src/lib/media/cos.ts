@@ -2,6 +2,7 @@ import { sha1 } from 'js-sha1'
 import type { CosCredentials } from '@/api/records/common'
 import { getAuthorization } from '@/api/common-service'
 import { bucketRoot } from '@/app/config'
+import { told } from '@/lib/tips'
 import { uploadSignature } from './uploadSignature'
 
 type Progress = (event: UniApp.OnProgressUpdateResult) => void
@@ -32,7 +33,7 @@ async function ask() {
   if (answer?.code === 0) cached = answer.data
   else if (!isTold) {
     isTold = true
-    uni.showModal({ title: '临时密钥获取失败', showCancel: false, complete: () => (isTold = false) })
+    void told('', '临时密钥获取失败').then(() => (isTold = false))
   }
 }
 

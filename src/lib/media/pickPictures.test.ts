@@ -14,7 +14,7 @@ test('photos in an iPhone’s own format arrive as JPEGs, under their names', as
     showLoading() {},
     hideLoading() {},
   })
-  expect(await choosePictures({ permission: null })).toEqual([
+  expect(await choosePictures({ permission: null, count: 2 })).toEqual([
     { path: '_doc/IMG_1.HEIC.jpg', name: 'IMG_1.HEIC', type: 'jpg' },
     { path: '_doc/2.png' },
   ])

@@ -1,4 +1,5 @@
 import { atMost } from '@/lib/atMost'
+import { told } from '@/lib/tips'
 import { compressPicture } from '@/platform/compressPicture'
 import { compressSize } from './compressSize'
 import { cosUploader } from './cos'
@@ -52,7 +53,7 @@ async function prepared(
   { limit = 10, ...options }: PrepareOptions,
 ): Promise<PreparedPicture | undefined> {
   if (!/^(image\/)?(png|jpe?g|bmp)$/i.test(type)) {
-    uni.showModal({ title: '提示', content: '图片只能上传 png、jpg、jpeg、bmp格式', showCancel: false })
+    told('图片只能上传 png、jpg、jpeg、bmp格式', '提示')
     return
   }
   const isPng = /png$/i.test(type)

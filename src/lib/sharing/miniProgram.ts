@@ -1,4 +1,5 @@
 import { config } from '@/app/config'
+import { told } from '@/lib/tips'
 import { useStore } from '@/store'
 
 /** Opens Orlimo's WeChat mini program at one of its pages. False: the phone has no WeChat, and the user knows. */
@@ -6,7 +7,7 @@ function launch(path: string) {
   const { sweixin } = useStore()
   if (sweixin)
     sweixin.launchMiniProgram({ id: import.meta.env.VITE_MINI_PROGRAM_ID, path, type: config().miniProgram_type })
-  else uni.showModal({ content: '当前环境不支持微信操作!', showCancel: false })
+  else told('当前环境不支持微信操作!')
   return Boolean(sweixin)
 }
 

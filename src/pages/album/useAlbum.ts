@@ -6,6 +6,7 @@ import type { ApiResponse } from '@/api/service'
 import { hasWayBack, startOver, titlePage } from '@/app/navigation'
 import { useRecord } from '@/composables/useRecord'
 import { viewerOf } from '@/lib/album/passes'
+import { told } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
 /** Codes of album calls. */
@@ -19,6 +20,7 @@ const passwordNeeded = 4401
  */
 export function useAlbum(albumId: () => Id, options: { asks?: () => boolean; opened(album: Album): unknown }) {
   const { asks = () => true, opened } = options
+  const unlessClosed = closing()
   const isLocked = ref(true)
   let isProved = false
 
@@ -57,21 +59,23 @@ function takeOver(albumId: Id) {
 }
 
 /** The album whose settings a page shows. It has no form without the record: saving one would replace what is set. */
-export const useOwnAlbum = (albumId: () => Id, arrived: (album: Album) => unknown) =>
-  useRecord(async () => unlessClosed(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })), arrived)
-
-function unlessClosed<Data>(answer: ApiResponse<Data>) {
-  // Where nothing lies behind, the page itself says so.
-  if (answer.code === closed && hasWayBack()) tellClosed()
-  return answer
+export function useOwnAlbum(albumId: () => Id, arrived: (album: Album) => unknown) {
+  const unlessClosed = closing()
+  return useRecord(async () => unlessClosed(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })), arrived)
 }
 
-let isTold = false
-/** Several calls may hear of it at once. */
-async function tellClosed() {
-  if (isTold) return
-  isTold = true
-  await uni.showModal({ title: '提示', content: '相册已关闭', showCancel: false })
-  isTold = false
-  startOver()
+/** Tells a page's visitor that the album was closed. Several of its calls may hear of it at once. */
+function closing() {
+  let isTold = false
+  async function tellClosed() {
+    if (isTold) return
+    isTold = true
+    await told('相册已关闭', '提示')
+    startOver()
+  }
+  return <Data>(answer: ApiResponse<Data>) => {
+    // Where nothing lies behind, the page itself says so.
+    if (answer.code === closed && hasWayBack()) void tellClosed()
+    return answer
+  }
 }

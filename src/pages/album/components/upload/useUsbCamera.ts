@@ -3,7 +3,7 @@ import { reactive, ref, watch } from 'vue'
 import { hereNow } from '@/app/navigation'
 import { parsed } from '@/lib/outside'
 import { storage } from '@/lib/storage'
-import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
+import { isConfirmed, showTipsModel, tellFailure, told, withLoading } from '@/lib/tips'
 import { fileAddress } from '@/platform/ownFiles'
 import { usbCamera } from '@/platform/usbCamera'
 import { useCameraReader } from './useCameraReader'
@@ -118,12 +118,7 @@ export function useUsbCamera(roll: CameraRoll) {
   async function flipSony() {
     sendsAtOnce.value = !sendsAtOnce.value
     const isOn = sendsAtOnce.value
-    await uni.showModal({
-      title: '重要提醒',
-      content: '修改后需要断开相机连接，切换相机‘USB连接’后重新连接相机',
-      showCancel: false,
-      confirmText: '知道了',
-    })
+    await told('修改后需要断开相机连接，切换相机‘USB连接’后重新连接相机', '重要提醒', '知道了')
     camera.setSonyAutouploadStatus(isOn ? 1 : 0, () => {})
     if (!isOn) return
     reader.stop()

@@ -14,7 +14,7 @@ import { useAction } from '@/composables/useAction'
 import { useRecord } from '@/composables/useRecord'
 import { sendCard } from '@/lib/sharing/send'
 import { timeOf } from '@/lib/time'
-import { chosenPlace, isConfirmed, reasonFor, showTipsModel, withLoading } from '@/lib/tips'
+import { chosenPlace, isConfirmed, reasonFor, showTipsModel, told, withLoading } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
 const hour = 3_600_000
@@ -39,7 +39,7 @@ export function useLives(circleId: Ref<string>, circle: () => Circle) {
       if (liveStatus === 1) goOn()
       else openPage('/pages/livePlayer/playerCondition', about())
     } catch (failure) {
-      uni.showModal({ title: '提示', content: reasonFor(failure), showCancel: false })
+      told(reasonFor(failure), '提示')
     }
   }
 
@@ -66,8 +66,7 @@ export function useLives(circleId: Ref<string>, circle: () => Circle) {
 
   const revoke = useAction(async () => {
     const { id, startTime } = notice.value!
-    const sheet = { title: '撤销预告后，将提醒已预约用户', itemList: ['撤销'] }
-    if (!(await uni.showActionSheet(sheet).catch(() => undefined))) return
+    if ((await chosenPlace(['撤销'], '撤销预告后，将提醒已预约用户')) !== 0) return
     if (!(await isConfirmed(`是否确认取消${startTime}直播预约！`, '提示'))) return
     await accepted(revokeLiveNotice({ id }))
     notice.value = null

@@ -10,7 +10,7 @@ import {
 import type { CoHost, CoHostLayout } from '@/api/records/live'
 import { Signal } from '@/api/records/liveRoom'
 import { useAction } from '@/composables/useAction'
-import { isConfirmed, showTipsModel } from '@/lib/tips'
+import { isConfirmed, showTipsModel, told } from '@/lib/tips'
 import { useMe } from '@/store/me'
 import { keptLive, type LiveSwitches } from '../room/onAir'
 import { playAddress } from '../room/playAddress'
@@ -108,7 +108,7 @@ export function useCoHosts(live: () => { liveId: number }, switches: LiveSwitche
     const isAllowed = !switches.isConnectMicrophone
     if (!(await isConfirmed(isAllowed ? '确认开启连麦' : '确认关闭连麦', '提示'))) return
     const { code } = await expecting(editLiveConnectMicrophone(live()), 2222)
-    if (code) return uni.showModal({ title: '提示', content: conditions })
+    if (code) return told(conditions, '提示')
     switches.isConnectMicrophone = isAllowed
     showTipsModel('操作成功！')
   })

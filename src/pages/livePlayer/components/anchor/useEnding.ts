@@ -1,11 +1,12 @@
-import { onBackPress, onHide, onShow, onUnload } from '@dcloudio/uni-app'
-import { ref, watch } from 'vue'
+import { onBackPress, onUnload } from '@dcloudio/uni-app'
+import { ref } from 'vue'
 import { accepted, Refused } from '@/api/accepted'
 import { endLive } from '@/api/live-service'
+import { asThisPage } from '@/app/actingPage'
 import { askBeforeTabs, replacePage } from '@/app/navigation'
 import { isForCover } from '@/composables/useCover'
 import { storage } from '@/lib/storage'
-import { isConfirmed, tellFailure } from '@/lib/tips'
+import { isConfirmed, tellFailure, told } from '@/lib/tips'
 import { keptLive } from '../room/onAir'
 
 /** All ways in which a live ends, and the anchor's summary after each of them, once. */
@@ -38,18 +39,10 @@ export function useEnding(live: () => { liveId: number }) {
     if (keptLive(live().liveId)) storage.remove('liveOnAir')
   }
   /** Whoever looks at another page finds it once they are back. */
-  const isInFront = ref(true)
-  const wantsSummary = ref(false)
-  onShow(() => (isInFront.value = true))
-  onHide(() => (isInFront.value = false))
-  watch(
-    () => isInFront.value && wantsSummary.value,
-    (isDue) => isDue && replacePage('/pages/livePlayer/endLivePush', live()),
-  )
-  function showSummary() {
+  const showSummary = asThisPage(() => {
     close()
-    wantsSummary.value = true
-  }
+    replacePage('/pages/livePlayer/endLivePush', live())
+  })
   async function end() {
     if (await tryEnd()) showSummary()
   }
@@ -57,7 +50,7 @@ export function useEnding(live: () => { liveId: number }) {
   async function stopped(content: string, confirmText: string) {
     if (isOver.value) return
     close()
-    await uni.showModal({ title: '提示', content, showCancel: false, confirmText })
+    await told(content, '提示', confirmText)
     showSummary()
   }
 

@@ -4,6 +4,7 @@ import { continueLive, suspendLive } from '@/api/live-service'
 import { Signal } from '@/api/records/liveRoom'
 import { useAction } from '@/composables/useAction'
 import { storage } from '@/lib/storage'
+import { told } from '@/lib/tips'
 import { keptLive } from '../room/onAir'
 import type { SignalHandlers } from '../room/useMessages'
 import { leftTime } from './useClock'
@@ -45,7 +46,7 @@ export function usePause(
   const resume = useAction(async () => {
     const { code, message } = await expecting(continueLive(live()), 2222)
     if (code === 0) return set(0)
-    await uni.showModal({ title: '提示', content: message, showCancel: false })
+    await told(message, '提示')
     await ending.end()
   })
   watch(
