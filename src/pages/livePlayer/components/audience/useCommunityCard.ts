@@ -10,11 +10,11 @@ export function useCommunityCard(live: () => LiveRoom | undefined) {
   const circle = ref<LiveCircleCard>()
   const isOpen = ref(false)
 
-  const load = (circleId: number) =>
-    later('card', 5000, async () => {
-      circle.value = await quietly(getLiveTipsJoinCircleInfo({ circleId }))
-      if (circle.value) show()
-    })
+  /** The record comes at once: the live may end before the card shows, and its last page has one, too. */
+  async function load(circleId: number) {
+    circle.value = await quietly(getLiveTipsJoinCircleInfo({ circleId }))
+    if (circle.value) later('card', 5000, show)
+  }
 
   function show() {
     isOpen.value = !live()?.isjoin
