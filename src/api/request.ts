@@ -80,7 +80,7 @@ function react(answer: ApiResponse, path: string, { token, userId, isHere }: Cal
       return toLogin(userId)
     case 1007:
       if (isLate) return
-      storage.clearButDrafts()
+      storage.clear()
       useMe().forget()
       return told(answer.message).then(() => toLogin(userId))
   }

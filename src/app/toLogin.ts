@@ -1,4 +1,3 @@
-import { useStore } from '@/store'
 import { useMe } from '@/store/me'
 import {
   coverPage,
@@ -16,17 +15,13 @@ export type Entrance = {
   registerEntranceType?: string
   /** Where to go on afterwards. */
   redirectTo?: string
-  /** Who brought this visitor here. */
-  recommendUserId?: string
   /** Whose login has ended. The pages below are that user's alone. */
   userId?: string
 }
 
-const fromHere = () => ({ redirectTo: currentUrl(), recommendUserId: useStore().recommendUserId })
-
 /** Opens a login for guests, which leads back here, or to another `redirectTo`. */
 export const openLogin = (login: PageUrl = '/pages/login/login', query: { redirectTo?: string } = {}) =>
-  openPage(login, { ...fromHere(), ...query })
+  openPage(login, { redirectTo: currentUrl(), ...query })
 
 const signsIn = (route = '') => /^pages\/(login\/(login|register|forgetPassWord|wx)|wallet\/appPay)/.test(route)
 
@@ -36,8 +31,8 @@ const signsIn = (route = '') => /^pages\/(login\/(login|register|forgetPassWord|
  */
 export function toLogin(userId?: number) {
   if (signsIn(currentRoute())) return
-  if (userId) coverPage('/pages/login/login', { ...fromHere(), userId })
-  else replacePage('/pages/login/login', fromHere())
+  if (userId) coverPage('/pages/login/login', { redirectTo: currentUrl(), userId })
+  else replacePage('/pages/login/login', { redirectTo: currentUrl() })
 }
 
 /** After a login: back to the page that asked for it, but for another user's. */

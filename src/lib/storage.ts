@@ -45,11 +45,13 @@ export const storage = {
   get: <Key extends keyof Stored>(key: Key): Stored[Key] | undefined => uni.getStorageSync(key) || undefined,
   set: <Key extends keyof Stored>(key: Key, value: Stored[Key]) => uni.setStorageSync(key, value),
   remove: (key: keyof Stored) => uni.removeStorageSync(key),
-  clear: () => uni.clearStorageSync(),
-  /** What somebody hasn't sent yet stays for them: each of its names bears their id. */
-  clearButDrafts: () =>
+  /** What somebody hasn't sent yet stays for them: each of its names bears their id. Only that of `leaving` goes. */
+  clear: (leaving?: number) =>
     uni
       .getStorageInfoSync()
-      .keys.filter((key) => !/^(draft-|inputCreateDate)/.test(key))
+      .keys.filter((key) => {
+        const writer = /^(?:draft-|inputCreateDate)(\d+)/.exec(key)?.[1]
+        return !writer || Number(writer) === leaving
+      })
       .forEach((key) => uni.removeStorageSync(key)),
 }

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import type { PushPayload } from '@/api/records/push'
 import type { Id } from '@/api/records/user'
 import { versionName } from '@/manifest.json'
+import { runText } from '@/platform/runText'
 import type { WeChatShare } from '@/platform/types'
 
 /** What all pages of one run share. Nothing here outlives the run; see lib/storage.ts for what does. */
@@ -10,7 +11,7 @@ export const useStore = defineStore('app', {
     /** WeChat's share service, which also opens the mini program; absent where the phone has none. */
     sweixin: undefined as WeChatShare | undefined,
     /** The user whose link or code brought this one in. */
-    recommendUserId: '',
+    recommendUserId: runText('recommendUserId'),
     /** 1 while the iOS build is under store review: prices, purchases and memberships are hidden. */
     appStatus: 0,
     /** The same on every system; absent until the update check has answered. */

@@ -50,7 +50,7 @@ for (const code of [1005, 1007])
     expect(await sent).toMatchObject({ content: encodeURI('今天开炒') })
   })
 
-test('whoever signs in where another login has ended finds nothing of that user’s pages', async ({
+test('whoever signs in where another login has ended finds nothing of that user, who later finds all again', async ({
   page,
   signIn,
   backstage,
@@ -68,6 +68,14 @@ test('whoever signs in where another login has ended finds nothing of that user�
   await expect(page).toHaveURL(/pages\/index\/index$/)
   await expect(seen(page, '周明远')).not.toHaveCount(0)
   await expect(page.locator('textarea')).toHaveCount(0)
+
+  await page.goto('/#/pages/personal/personalSet')
+  await tap(page, '退出')
+  await tap(page, '确定')
+  await logIn(page, '13800000001')
+  await expect(seen(page, '林晓岚')).not.toHaveCount(0)
+  await page.goto('/#/pages/journal/journalEdit')
+  await expect(page.locator('textarea')).toHaveValue('今天开炒')
 })
 
 test('whoever signs in by a second tab holds the first one, too', async ({ page, signIn, context }) => {
@@ -82,11 +90,13 @@ test('whoever signs in by a second tab holds the first one, too', async ({ page,
   await expect(page.getByText('林晓岚')).toHaveCount(0)
 })
 
-test('whoever has sent a card is still known as the inviter once a phone has reloaded the login', async ({
+test('whoever has sent a card is still known as the inviter once a phone has reloaded it, and the login', async ({
   page,
   backstage,
 }) => {
   await page.goto('/#/pages/index/index?pageType=0&recommendUserId=1002&userId=1001')
+  await seen(page, '收藏名片').waitFor()
+  await page.reload()
   await tap(page, '收藏名片')
   await expect(page).toHaveURL(/login\/login/)
   await page.reload()

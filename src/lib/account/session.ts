@@ -46,9 +46,9 @@ export async function setUserInfo() {
   return answer?.code === 0
 }
 
-/** After a logout the phone is as new, but for the guide, and no open page is left to go back to. */
+/** After a logout the phone is as new, but for the guide and others' drafts, and no open page is left to go back to. */
 export function forgetSession() {
-  storage.clear()
+  storage.clear(useMe().id)
   storage.set('launchFlag', true)
   useMe().forget()
   startOver(pageUrl('/pages/login/login'))
@@ -56,7 +56,7 @@ export function forgetSession() {
 
 /** Nothing of the old login stays on the phone. */
 async function renewLogin(message: string, goOn: () => unknown) {
-  storage.clearButDrafts()
+  storage.clear()
   useMe().forget()
   await showTipsModel(message, 'none', 3000)
   goOn()

@@ -14,8 +14,8 @@ export function useEntrance() {
   const entrance: Entrance = {}
   onLoad((query = {}) => {
     arrivedWith(query)
-    const { registerEntranceType, redirectTo, recommendUserId, userId } = query
-    Object.assign(entrance, { registerEntranceType, redirectTo, recommendUserId, userId })
+    const { registerEntranceType, redirectTo, userId } = query
+    Object.assign(entrance, { registerEntranceType, redirectTo, userId })
   })
   return entrance
 }
