@@ -1,11 +1,12 @@
 import { onLoad, onShow } from '@dcloudio/uni-app'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { accepted } from '@/api/accepted'
 import { getShippingAddressList } from '@/api/order-service'
 import type { OrderRef, OrderTokenType, Purchase, ShippingAddress } from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
 import { opensWith } from '@/composables/opensWith'
 import { useAction } from '@/composables/useAction'
+import { useKeptForm } from '@/composables/useDraft'
 import { signInFirst } from '@/lib/account/signInFirst'
 import { priceText, toCents, type Cents, type Yuan } from '@/lib/money'
 import { parsed } from '@/lib/outside'
@@ -52,10 +53,14 @@ export function useCheckout<Goods extends Chosen>(type: OrderTokenType, sale: Sa
     address.value = all.find(({ id }) => id === address.value?.id) ?? usual
   }
   const me = useMe()
+  const hasLookedUp = ref(false)
   // Back from the addresses, whatever was done there.
-  onShow(() => {
-    if (!me.isGuest) renewAddress().catch(() => {})
+  onShow(async () => {
+    if (!me.isGuest) await renewAddress().catch(() => {})
+    hasLookedUp.value = true
   })
+  // After a reload, too, an order goes where its buyer has chosen.
+  useKeptForm(reactive({ num, address }), () => hasLookedUp.value)
 
   async function renew() {
     const [fresh] = await Promise.all([sale.renewed(goods.value!), renewAddress()])

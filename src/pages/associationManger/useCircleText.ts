@@ -1,8 +1,9 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { accepted } from '@/api/accepted'
 import { editCircle } from '@/api/circle-service'
 import { useCircle } from '@/composables/association/useCircle'
 import { leave, useAction } from '@/composables/useAction'
+import { useKeptForm } from '@/composables/useDraft'
 import { changeCircle } from '@/lib/association/lastCircle'
 import { withLoading } from '@/lib/tips'
 
@@ -10,6 +11,7 @@ import { withLoading } from '@/lib/tips'
 export function useCircleText(field: 'title' | 'circleIntroduce') {
   const text = ref('')
   const { circleId, circle } = useCircle((shown) => (text.value = shown[field] ?? ''))
+  useKeptForm(reactive({ text }), () => Boolean(circle.data))
 
   const save = useAction(async () => {
     const change = { [field]: text.value }
