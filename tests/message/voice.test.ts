@@ -22,7 +22,20 @@ async function speaker(page: Page) {
     said: page.locator('.chat-list').getByText(/^\d+"$/),
     async say(seconds: number) {
       await expect(page.locator('uni-toast')).toBeHidden()
+      const begun = page.evaluate(
+        () =>
+          new Promise<void>((resolve) => {
+            const { start } = MediaRecorder.prototype
+            MediaRecorder.prototype.start = function (...args) {
+              MediaRecorder.prototype.start = start
+              start.apply(this, args)
+              resolve()
+            }
+          }),
+      )
       await hold()
+      // A busy machine takes its time to open the microphone.
+      await begun
       await page.waitForTimeout(seconds * 1000)
       await touch('touchEnd')
     },
