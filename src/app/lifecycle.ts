@@ -7,7 +7,8 @@ import { notify, onPush, pushClientId, setBadge } from '@/platform/push'
 import { weChatShare } from '@/platform/share'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
-import { currentUrl, startOver } from './navigation'
+import { currentRoute, currentUrl, startOver } from './navigation'
+import { signsIn } from './toLogin'
 
 const nothing = () => {}
 
@@ -31,7 +32,7 @@ export function appShown() {
 /** Whoever has signed in by another tab holds this one, too: what stands here is the former user's. */
 function followOtherTabs() {
   const me = useMe()
-  const page = me.isGuest ? currentUrl() : ''
+  const page = me.isGuest && !signsIn(currentRoute()) ? currentUrl() : ''
   if (me.followTabs()) startOver(page)
 }
 

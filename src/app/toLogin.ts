@@ -23,7 +23,8 @@ export type Entrance = {
 export const openLogin = (login: PageUrl = '/pages/login/login', query: { redirectTo?: string } = {}) =>
   openPage(login, { redirectTo: currentUrl(), ...query })
 
-const signsIn = (route = '') => /^pages\/(login\/(login|register|forgetPassWord|wx)|wallet\/appPay)/.test(route)
+/** Whether a page is one on the way to a login. */
+export const signsIn = (route = '') => /^pages\/(login\/(login|register|forgetPassWord|wx)|wallet\/appPay)/.test(route)
 
 /**
  * Leads to the login. That of this user has just ended: it opens over the page, which may have unsaved texts. For guests

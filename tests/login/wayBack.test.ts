@@ -88,6 +88,14 @@ test('whoever signs in by a second tab holds the first one, too', async ({ page,
   await expect(page).toHaveURL(/pages\/index\/index$/)
   await expect(seen(page, '周明远')).not.toHaveCount(0)
   await expect(page.getByText('林晓岚')).toHaveCount(0)
+
+  for (const tab of [page, second]) await tab.goto('/#/pages/personal/personalSet')
+  await tap(page, '退出')
+  await tap(page, '确定')
+  await expect(page).toHaveURL(/login\/login/)
+  await second.goto('/#/pages/login/login')
+  await logIn(second, '13800000001')
+  await expect(page).toHaveURL(/pages\/index\/index$/)
 })
 
 test('whoever has sent a card is still known as the inviter once a phone has reloaded it, and the login', async ({
