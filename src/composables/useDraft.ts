@@ -117,6 +117,8 @@ export function useKeptForm<Form extends object>(form: Ref<Form | undefined> | F
       draft.open()
       awaited.delete(self)
     },
+    // A page's part is set up after its page has loaded.
+    { immediate: true },
   )
   useUnsaved(isTouched)
   // Whose login has ended finds it again.

@@ -131,3 +131,20 @@ test('a page whose address doesn’t say what it is about leads back', async ({ 
     await page.waitForURL(/pages\/index|#\/$/)
   }
 })
+
+test.describe('somebody with two addresses', () => {
+  test.use({ world: 'demo' })
+
+  test('orders to the one they have chosen, also after a reload', async ({ page, signIn }) => {
+    await signIn()
+    await page.goto('/#/pages/shop/otherGoodsDetail?goodsId=200201')
+    await tap(page, '立即购买')
+    await tap(page, '确定')
+    await tap(page, '林晓岚')
+    await tap(page, '林妈妈')
+    await expect(page).toHaveURL(/orderComfirm/)
+    await expect(seen(page, '林妈妈')).toBeVisible()
+    await page.reload()
+    await expect(seen(page, '林妈妈')).toBeVisible()
+  })
+})
