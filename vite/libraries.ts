@@ -109,6 +109,8 @@ function createPageState(`,
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
     // Of too many pictures, those past the limit would vanish without a word: `choosePictures` has one.
     'if (i < count)\n            tempFiles.push(file);': 'tempFiles.push(file);',
+    // A film that is stopped while it starts is no fault.
+    'video.play();': 'video.play().catch(() => {});',
     // Addresses are encoded already, and pages get their values as they were.
     'encodeQueryString(url);': 'url;',
     'decodedQuery(route.query)': `Object.fromEntries(${routeQuery})`,
