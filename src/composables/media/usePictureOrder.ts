@@ -24,6 +24,7 @@ export function usePictureOrder<Item>(
       .in(self.proxy)
       .select(`#${id}`)
       .boundingClientRect((grid) => {
+        if (!grid) return
         const { width, height } = grid as UniApp.NodeInfo
         step = (width! + uni.upx2px(gap)) / columns
         rowStep = isSquare ? step : (height! + uni.upx2px(gap)) / Math.ceil(pictures.value.length / columns)
