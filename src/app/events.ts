@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import type { ActivityContact, ActivityDetailBlock, EnrollField } from '@/api/records/activity'
 import type { LaunchStyle } from '@/api/records/album'
-import type { CircleJoinType, CircleSwitches } from '@/api/records/circle'
+import type { Circle, CircleJoinType } from '@/api/records/circle'
 import type { CourseChargeType } from '@/api/records/course'
 import type { AdvertisableGoods, GoodsListItem, GoodsParameter, NewSkuProperty, SkuCard } from '@/api/records/goods'
 import type { LiveGoodsItem } from '@/api/records/live'
@@ -73,10 +73,10 @@ export interface Events {
   /** A community was left. */
   associationRefresh: void
   /** A live notice was published. */
-  createNoticePlayer: void
+  createNoticePlayer: { circleId: Id }
   /** A course was published or changed. */
   courseRefresh: void
-  delCourse: void
+  delCourse: { circleId: Id }
   /** Own goods were saved: for the shop, and for the goods' own page. */
   detailsEditRefresh: void
   detailsRefresh: void
@@ -96,7 +96,7 @@ export interface Events {
   /** A message was forwarded into a community. */
   msgRefresh: void
   /** The parts of a community that its owner has closed. */
-  only: Pick<CircleSwitches, 'isMessageStatus' | 'isDemandStatus'>
+  only: Pick<Circle, 'id' | 'isMessageStatus' | 'isDemandStatus'>
   orderDetailRefresh: void
   orderRefresh: void
   /** A community's promotion was bought. */

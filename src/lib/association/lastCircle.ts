@@ -1,9 +1,10 @@
 import type { Circle } from '@/api/records/circle'
 import type { Id } from '@/api/records/user'
+import { inFront } from '@/app/actingPage'
 import { storage } from '@/lib/storage'
 
 /** The community that was opened last is kept: its pages show it at once, and links without a community open it. */
-export const keepCircle = (circle: Circle) => storage.set('circleDetail', circle)
+export const keepCircle = (circle: Circle) => void inFront(() => storage.set('circleDetail', circle))
 
 /** The community that was opened last, as it was then. */
 export const lastCircle = () => storage.get('circleDetail')
@@ -11,5 +12,5 @@ export const lastCircle = () => storage.get('circleDetail')
 /** What a page has saved shows at once on the others. Another community may have been opened meanwhile. */
 export function changeCircle(circleId: Id, change: Partial<Circle>) {
   const circle = lastCircle()
-  if (circle?.id === Number(circleId)) keepCircle({ ...circle, ...change })
+  if (circle?.id === Number(circleId)) storage.set('circleDetail', { ...circle, ...change })
 }

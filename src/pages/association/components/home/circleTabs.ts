@@ -13,7 +13,7 @@ export enum Tab {
 
 const names = ['消息', '圈子', '视频', '赞赏榜', '直播']
 
-type Areas = Pick<Circle, 'isMessageStatus' | 'isDemandStatus'>
+type Areas = Pick<Circle, 'id' | 'isMessageStatus' | 'isDemandStatus'>
 
 /** The tabs of a community's home. Each is loaded anew whenever it is chosen. */
 export function useCircleTabs(load: Record<Tab, () => void>) {
@@ -45,7 +45,8 @@ export function useCircleTabs(load: Record<Tab, () => void>) {
     if (current.value !== undefined) select(current.value)
   }
 
-  hear('only', ({ isMessageStatus, isDemandStatus }) => {
+  hear('only', ({ id, isMessageStatus, isDemandStatus }) => {
+    if (id !== areas?.id) return
     moves = isMessageStatus !== areas?.isMessageStatus || isDemandStatus !== areas?.isDemandStatus
   })
 
