@@ -74,6 +74,7 @@ export function natives(phone: Handset, windows: Windows, launch: string) {
         const window = Object.assign(windows.open(url || '__uniappview.html', id, style), extras)
         // The framework scans a code in a window of the runtime's own.
         if (!url && !pack.has('Barcode')) fault('the package lacks the module Barcode')
+        if (!url) pack.touch('the camera')
         const found = { event: 'marked', detail: { result: person.code } }
         if (!url)
           setTimeout(() => events.weex.fire('plusMessage', { data: { __message: { __page: id, data: found } } }))

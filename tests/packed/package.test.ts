@@ -45,9 +45,9 @@ test('the oldest phones that may install the app can draw it', () => {
   const styles = readdirSync('dist/packed', { recursive: true, encoding: 'utf8' }).filter((name) =>
     name.endsWith('.css'),
   )
-  // An upper limit that they don't know may go.
+  // An upper limit that they don't know may go, and a rule that stands for itself.
   const isTooNew = (name: string) =>
-    /oklch|color-mix|(?<!max-)height:[^;}]*\d[dsl]vh|@layer|@container|:has\(/.test(
+    /oklch|color-mix|(?<!max-)height:[^;}]*\d[dsl]vh|@layer|@container|,[^{}]*:has\(|:has\([^{}]*,/.test(
       readFileSync(`dist/packed/${name}`, 'utf8'),
     )
   expect.soft(styles.filter(isTooNew)).toEqual([])
