@@ -25,9 +25,14 @@ test('whoever registers on the way and makes a first card comes back to where it
   await expect(page.getByText('小满')).toBeVisible()
 })
 
-/** The next call of the post's page hears that the login has ended. */
-const end = (backstage: Phone['backstage'], code = 1005) =>
-  backstage('next', { url: 'user-service/journal/addJournal', code, message: '登录已过期，请重新登录' })
+/** Somebody writes a post, and its call hears that the login has ended. */
+async function writeUntilItEnds(page: Page, backstage: Phone['backstage'], code = 1005) {
+  await page.goto('/#/pages/index/index')
+  await page.goto('/#/pages/journal/journalEdit')
+  await page.locator('textarea').fill('今天开炒')
+  await backstage('next', { url: 'user-service/journal/addJournal', code, message: '登录已过期，请重新登录' })
+  await tap(page, '发布日志')
+}
 
 for (const code of [1005, 1007])
   test(`a login that ends (${code}) lies over what is being written, which is sent after the next one`, async ({
@@ -36,11 +41,7 @@ for (const code of [1005, 1007])
     backstage,
   }) => {
     await signIn()
-    await page.goto('/#/pages/index/index')
-    await page.goto('/#/pages/journal/journalEdit')
-    await page.locator('textarea').fill('今天开炒')
-    await end(backstage, code)
-    await tap(page, '发布日志')
+    await writeUntilItEnds(page, backstage, code)
     if (code === 1007) await tap(page, '确定')
     await logIn(page, '13800000001')
     await expect(page).toHaveURL(/journalEdit$/)
@@ -56,11 +57,7 @@ test('whoever signs in where another login has ended finds nothing of that user,
   backstage,
 }) => {
   await signIn()
-  await page.goto('/#/pages/index/index')
-  await page.goto('/#/pages/journal/journalEdit')
-  await page.locator('textarea').fill('今天开炒')
-  await end(backstage)
-  await tap(page, '发布日志')
+  await writeUntilItEnds(page, backstage)
   await expect(page).toHaveURL(/login\/login/)
   // Phones reload what was in the background.
   await page.reload()
