@@ -16,7 +16,8 @@ interface Sent {
 let storage: Record<string, unknown>
 let sent: Sent[]
 let front: object
-const open = (route: string) => (front = { route, $page: { path: `/${route}`, options: { name: 'a&b' } } })
+const open = (route: string) =>
+  (front = { route, $vm: { $: {} }, $page: { path: `/${route}`, options: { name: 'a&b' } } })
 const redirectTo = vi.fn(({ url }: { url: string }) => open(url.slice(1)))
 const showModal = vi.fn(async () => ({ confirm: true }))
 

@@ -1,5 +1,5 @@
 import { config } from '@/app/config'
-import { hereNow } from '@/app/navigation'
+import { asThisPage, isInFront } from '@/app/actingPage'
 import { toLogin } from '@/app/toLogin'
 import { devLog } from '@/lib/log'
 import { signApi } from '@/lib/sign'
@@ -20,7 +20,7 @@ export async function request({ url: path, method, isSign, data = {}, timeout }:
 
   const fields = data as { token?: string; timestamp?: number; sign?: string }
   const token = storage.get('token')
-  const caller = { token, userId: useMe().id, isHere: hereNow() }
+  const caller = { token, userId: useMe().id, isHere: asThisPage(isInFront) }
   if (isSign && token) fields.token = token
   fields.timestamp = Date.now()
   // A record that is sent again still carries its last signature, which the backend doesn't count among the fields.

@@ -1,35 +1,51 @@
 import { onShow } from '@dcloudio/uni-app'
-import { getCurrentInstance } from 'vue'
+import { getCurrentInstance, onUnmounted, type ComponentInternalInstance } from 'vue'
 
-type Page = ReturnType<typeof getCurrentPages>[number] & { $vm: { $: Parameters<typeof onShow>[1] } }
+/** In browsers, each part names its page, and a page knows whether it can be seen. */
+type Part = ComponentInternalInstance & { $pageInstance?: Part; __isVisible?: boolean }
 
-const pageInFront = () => getCurrentPages().pop() as Page | undefined
+/** None, while the script of the next one is still loading. */
+function pageInFront() {
+  const page = (getCurrentPages().pop() as { $vm: { $: Part } } | undefined)?.$vm.$
+  return page?.__isVisible === false ? undefined : page
+}
 
-/** Whose code is running, where that isn't the page in front. */
-let acting: Page | undefined
+/** `App.vue` belongs to none. */
+function pageOf(part: Part) {
+  const page = part.$pageInstance ?? part.root
+  return (page.proxy as { $mpType?: string } | null)?.$mpType === 'page' ? page : undefined
+}
 
-/** A page that is being set up acts for itself, whoever has opened it. */
-const actingPage = () => (getCurrentInstance() ? undefined : acting) ?? pageInFront()
+/** Whose code is running, if it was begun earlier, and the part in whose setup it was called. */
+let acting: { page?: Part; within: Part | null } | undefined
 
-/** For what a page does later, as when it hears from another one: it still acts as the page in front now. */
-export function asThisPage<Args extends unknown[], Result>(act: (...args: Args) => Result) {
-  const page = pageInFront()
-  return (...args: Args) => {
+/** A part in its setup acts for its own page, what was begun earlier for the page that began it, a tap for the one in front. */
+function actingPage() {
+  const part = getCurrentInstance()
+  if (part && part !== acting?.within) return pageOf(part)
+  return acting ? acting.page : pageInFront()
+}
+
+/** The build puts this around what is kept for later, as a timer's act: it still acts for the page that began it. */
+export function asThisPage<Act>(act: Act): Act {
+  if (typeof act !== 'function') return act
+  const page = actingPage()
+  return ((...args: unknown[]) => {
     const before = acting
-    acting = page
+    acting = { page, within: getCurrentInstance() }
     try {
       return act(...args)
     } finally {
       acting = before
     }
-  }
+  }) as Act
 }
 
-/** The build puts this around all that a page's code awaits: what follows still knows its page. vite/actingPage.ts */
+/** And this around all that is awaited, so that what follows does, too. */
 export function keepPage<Value>(value: Value) {
   const page = actingPage()
   const resume = () => {
-    acting = page
+    acting = { page, within: null }
     Promise.resolve().then(() => (acting = undefined))
   }
   return Promise.resolve(value).then(
@@ -41,19 +57,26 @@ export function keepPage<Value>(value: Value) {
   )
 }
 
+/** Whether people look at the page whose code is running. */
+export function isInFront(page = actingPage()) {
+  return !page || page === pageInFront()
+}
+
 /**
- * What a page says, asks or opens: at once, or as soon as it is in front again. An answer that comes late never gets
- * between people and another page, and what a page still wanted goes with it.
+ * What a page says, asks or closes: at once, or as soon as it is in front again, so that an answer that comes late never
+ * gets between people and another page. Once the page has closed, nothing happens, and whoever waits for it goes on.
  */
-export function inFront<Result>(act: () => Result): Result | Promise<Awaited<Result>> {
+export function inFront<Result>(act: () => Result): Result | Promise<Awaited<Result> | undefined> {
   const page = actingPage()
-  if (page === pageInFront()) return act()
-  return new Promise((resolve) => {
-    let isDone = false
-    function doOnce() {
-      if (!isDone) resolve(act() as Awaited<Result>)
-      isDone = true
+  if (isInFront(page)) return act()
+  return new Promise((settle) => {
+    let isDue = !page!.isUnmounted
+    if (!isDue) return settle(undefined)
+    const turn = () => {
+      if (isDue) settle(act() as Awaited<Result>)
+      isDue = false
     }
-    onShow(doOnce, page!.$vm.$)
+    onShow(turn, page)
+    onUnmounted(() => settle(undefined), page)
   })
 }

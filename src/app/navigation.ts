@@ -1,7 +1,7 @@
 import { pagesBehind } from '@/platform/pagesBehind'
 import { redirect, relaunch } from '@/platform/redirect'
 import { useMe } from '@/store/me'
-import { inFront } from './actingPage'
+import { asThisPage, inFront, isInFront } from './actingPage'
 import type { PagePath } from './pagePath'
 
 /** The page framework's own list, made from pages.json. */
@@ -50,17 +50,18 @@ async function maySwitch() {
   return true
 }
 
-/** Opens the page that a text from outside names. What isn't a page of the app opens nothing. */
+/**
+ * Opens the page that a text from outside names. What isn't a page of the app opens nothing, and neither does a page
+ * that people have left meanwhile: nobody waits for it any more.
+ */
 export async function openAddress(url: string) {
   const page = listed(url)
-  if (!page) return
-  await inFront(async () => {
-    if (page.meta.isTabBar && !(await maySwitch())) return
-    if (!page.meta.isTabBar) uni.navigateTo({ url })
-    // Switching to a tab drops the query; only a new load of the tab reads one.
-    else if (url.includes('?')) uni.reLaunch({ url })
-    else uni.switchTab({ url })
-  })
+  if (!page || !isInFront()) return
+  if (page.meta.isTabBar && !(await maySwitch())) return
+  if (!page.meta.isTabBar) uni.navigateTo({ url })
+  // Switching to a tab drops the query; only a new load of the tab reads one.
+  else if (url.includes('?')) uni.reLaunch({ url })
+  else uni.switchTab({ url })
 }
 
 /** The page in front, or the one so many steps below it. */
@@ -69,26 +70,12 @@ const pageBelow = (steps = 0) => getCurrentPages().reverse()[steps]
 /** The path of the page in front, without a leading "/". */
 export const currentRoute = () => pageBelow()?.route ?? ''
 
-/** For later: tells whether the user is still on the page that is in front now. */
-export function hereNow() {
-  const page = pageBelow()
-  return () => pageBelow() === page
-}
-
 /** Goes back, or home from a page that a link has opened: it has nothing behind it. */
 export const goBack = (pages = 1) =>
   void inFront(() => {
     if (pagesBehind() >= pages) uni.navigateBack({ delta: pages })
     else uni.switchTab({ url: '/pages/index/index' })
   })
-
-/** "Back" for later: it does nothing once the user has left this page by themselves. */
-export function backFromHere(pages = 1) {
-  const isHere = hereNow()
-  return () => {
-    if (isHere()) goBack(pages)
-  }
-}
 
 /** Opens a page in the place of all others. What isn't a page of the app leads home. */
 export const startOver = (url = '') =>
@@ -101,13 +88,17 @@ export const startOver = (url = '') =>
 
 /** Puts a page in the place of the one in front. Another page that is opening already wins. */
 export const replacePage = (path: PagePath, query?: Query) =>
-  void inFront(() => redirect(pageUrl(path, query), hereNow()))
+  void inFront(() => redirect(pageUrl(path, query), asThisPage(isInFront)))
 
 /** Names the page in its title bar. */
 export const titlePage = (title: string) => void inFront(() => uni.setNavigationBarTitle({ title, fail: () => {} }))
 
+/** Colours its title bar. */
+export const colorTitleBar = (frontColor: string, backgroundColor: string) =>
+  void inFront(() => uni.setNavigationBarColor({ frontColor, backgroundColor }))
+
 /** Opens a page over the one in front, also in the middle of another move. */
-export const coverPage = (path: PagePath, query?: Query) => redirect(pageUrl(path, query), hereNow(), true)
+export const coverPage = (path: PagePath, query?: Query) => redirect(pageUrl(path, query), asThisPage(isInFront), true)
 
 /** A page's address with its query. The typings leave them out. */
 function addressOf(page?: object) {

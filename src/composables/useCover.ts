@@ -1,5 +1,5 @@
 import { computed, onUnmounted, shallowReactive, watch, type WatchSource } from 'vue'
-import { hereNow } from '@/app/navigation'
+import { asThisPage, isInFront } from '@/app/actingPage'
 
 /** What lies over the pages, the latest last. */
 const covers = shallowReactive(new Map<symbol, { isHere(): boolean; close(): void }>())
@@ -13,7 +13,8 @@ export const isCovered = computed(() => covers.size > 0)
  */
 export function useCover(close: () => void, isOpen: WatchSource<unknown> = () => true) {
   const self = Symbol()
-  const follow = (opens: unknown) => (opens ? covers.set(self, { isHere: hereNow(), close }) : covers.delete(self))
+  const follow = (opens: unknown) =>
+    opens ? covers.set(self, { isHere: asThisPage(isInFront), close }) : covers.delete(self)
   watch(isOpen, follow, { immediate: true })
   onUnmounted(() => covers.delete(self))
 }

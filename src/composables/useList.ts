@@ -2,7 +2,6 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { Refused } from '@/api/accepted'
 import type { Id } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
-import { asThisPage } from '@/app/actingPage'
 import { reasonFor } from '@/lib/tips'
 
 export type List<Row extends object = object> = ReturnType<typeof createList<Row>>
@@ -45,7 +44,7 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
   /** What was done to the rows since the load under way began: its answer doesn't know of it yet. */
   let edits: ((rows: Row[]) => Row[])[] = []
 
-  const fetch = asThisPage(async (toPage: number, replacesAll = false) => {
+  async function fetch(toPage: number, replacesAll = false) {
     const turn = ++latest
     const before = replacesAll ? [] : rows.value
     edits = []
@@ -68,7 +67,7 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
       retry = replacesAll ? refresh : goOn
       state.value = 'failed'
     }
-  })
+  }
 
   function refresh() {
     wantedPage = 1

@@ -1,7 +1,6 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { agreed, isPassing, Refused } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
-import { asThisPage } from '@/app/actingPage'
 import { hasWayBack } from '@/app/navigation'
 import { reasonFor, showTipsModel } from '@/lib/tips'
 
@@ -29,7 +28,7 @@ export function useRecord<Data>(
   /** Ends with the newest load: one that was overtaken says nothing yet. */
   const refresh = () => (newest = take(++latest))
 
-  const take = asThisPage(async (turn: number): Promise<void> => {
+  async function take(turn: number): Promise<void> {
     if (data.value === undefined) state.value = 'loading'
     try {
       const answer = agreed(await load())
@@ -50,7 +49,7 @@ export function useRecord<Data>(
       if (data.value === undefined) state.value = 'failed'
       else showTipsModel(failure.value)
     }
-  })
+  }
 
   return reactive({
     data,

@@ -24,20 +24,21 @@ export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure
 export const told = async (content: string, title = '', yes = '确定') =>
   void (await inFront(() => uni.showModal({ title, content, confirmText: yes, showCancel: false })))
 
-/** Asks the user for a yes or no. `yes` and `no` name the buttons. */
+/** Asks the user for a yes or no. `yes` and `no` name the buttons. Whoever never sees the question says no. */
 export async function isConfirmed(content: string, title = '', { yes = '确定', no = '取消' } = {}) {
-  return (await inFront(() => uni.showModal({ title, content, confirmText: yes, cancelText: no }))).confirm
+  const answer = await inFront(() => uni.showModal({ title, content, confirmText: yes, cancelText: no }))
+  return answer?.confirm ?? false
 }
 
 /** Lets the user choose one of a few words. Answers its place, or -1 when they think better of it. */
-export const chosenPlace = async (words: string[], title = ''): Promise<number> =>
-  inFront(() =>
-    // The framework keeps the title of the last one that had any.
-    uni.showActionSheet({ title, itemList: words }).then(
-      ({ tapIndex }) => tapIndex,
-      () => -1,
-    ),
+export async function chosenPlace(words: string[], title = ''): Promise<number> {
+  // The framework keeps the title of the last one that had any.
+  const choice = inFront(() => uni.showActionSheet({ title, itemList: words }))
+  return Promise.resolve(choice).then(
+    (chosen) => chosen?.tapIndex ?? -1,
+    () => -1,
   )
+}
 
 let loads = 0
 

@@ -18,7 +18,7 @@ interface Offer {
   word: '购买' | '续费'
   /** As the page shows them. They are the user's own, and change with the membership that they have. */
   prices: { data?: unknown; failure: string; refresh(): Promise<void> }
-  paid(leave: () => void): unknown
+  paid(): unknown
 }
 
 /** Buys a level outright, renews it or moves up to it, whichever the member's record asks for. */
@@ -37,7 +37,7 @@ export function useMembership({ word, prices, paid }: Offer) {
       if (how !== 'paid') return
       await setUserInfo()
       tell('vipSetRefresh')
-      paid(payment.leave)
+      paid()
     },
   })
 

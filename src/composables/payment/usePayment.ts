@@ -11,7 +11,7 @@ import type {
   Purchase,
 } from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
-import { backFromHere, currentUrl } from '@/app/navigation'
+import { currentUrl } from '@/app/navigation'
 import { signInFirst } from '@/lib/account/signInFirst'
 import { arrival, payStatus } from '@/lib/payment/arrival'
 import { toMpWeixin } from '@/lib/sharing/miniProgram'
@@ -83,7 +83,6 @@ const tokenFor = async (token: Checkout['token'] = '') =>
 export function usePayment({ ended, checksReturn = true, terms = noTerms, name }: Host) {
   const isPaying = ref(false)
   const checkTerms = useSeenTerms(terms)
-  let leavePage = () => {}
   /** Where the latest purchase is kept until its end is known. */
   let open = unanswered<Attempt>('')
   const openAs = (what: string) => (open = unanswered<Attempt>(`payment ${what}`))
@@ -129,7 +128,6 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
 
   const buy = ({ token, payChannels = 'xcx', payType = 0, question, save }: Checkout) =>
     once(async () => {
-      leavePage = backFromHere()
       if (signInFirst()) return 'failed'
       if (token === '') {
         showTipsModel('没有令牌，请刷新页面')
@@ -167,7 +165,6 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
   /** Has an order paid that has stood unpaid. */
   const payAgain = (unpaid: Pick<GoodsOrderRow, 'id' | 'orderNum' | 'payChannels' | 'serviceAmbient'>) =>
     once(async () => {
-      leavePage = backFromHere()
       openAs(unpaid.orderNum)
       if (await hasCome()) return paid()
       order = { orderId: unpaid.id, orderNum: unpaid.orderNum }
@@ -204,11 +201,5 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
     },
   )
 
-  return {
-    buy,
-    payAgain,
-    isPaying,
-    /** Goes back from the page where the purchase began, unless the user has left it already. */
-    leave: () => leavePage(),
-  }
+  return { buy, payAgain, isPaying }
 }

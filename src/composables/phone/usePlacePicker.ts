@@ -1,5 +1,4 @@
 import type { Events } from '@/app/events'
-import { hereNow } from '@/app/navigation'
 import { useAction } from '@/composables/useAction'
 import { usePageChoice } from '@/composables/usePageChoice'
 import { findPosition } from '@/lib/phone/findPosition'
@@ -9,10 +8,9 @@ import type { PermissionRequest } from '@/lib/phone/permission'
 export function usePlacePicker(chosen: (place: Events['chooseLocation']) => unknown, permission?: PermissionRequest) {
   const openMap = usePageChoice('chooseLocation', chosen)
 
-  // Phones take a while to find themselves: the user may tap again or leave meanwhile.
+  // Phones take a while to find themselves: the user may tap again meanwhile.
   return useAction(async () => {
-    const isHere = hereNow()
     const position = await findPosition(permission)
-    if (position && isHere()) openMap('/pages/card/mapSearch', { ...position })
+    if (position) openMap('/pages/card/mapSearch', { ...position })
   }).run
 }

@@ -1,7 +1,8 @@
 import type { LoginInfo } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
 import { getUserInfo } from '@/api/user-service'
-import { hereNow, pageUrl, startOver } from '@/app/navigation'
+import { isInFront } from '@/app/actingPage'
+import { pageUrl, startOver } from '@/app/navigation'
 import { toLogin } from '@/app/toLogin'
 import { forgetDrafts } from './firstCard'
 import { useMe } from '@/store/me'
@@ -32,10 +33,9 @@ export function storeLogin(login: LoginInfo) {
 export async function answerForMe<Data>(call: Promise<ApiResponse<Data>>) {
   const token = storage.get('token')
   const { id } = useMe()
-  const isHere = hereNow()
   const answer = await call.catch(() => undefined)
   if (storage.get('token') !== token) return
-  if (answer?.code === 1003 || answer?.code === 1018) renewLogin(answer.message, () => isHere() && toLogin(id))
+  if (answer?.code === 1003 || answer?.code === 1018) renewLogin(answer.message, () => isInFront() && toLogin(id))
   return answer
 }
 

@@ -1,14 +1,14 @@
 import { accepted } from '@/api/accepted'
 import type { GoodsOrderRow } from '@/api/records/order'
 import { cancelOrder, confirmReceivingGoods } from '@/api/order-service'
-import { hereNow, openPage } from '@/app/navigation'
+import { openPage } from '@/app/navigation'
 import { useAction } from '@/composables/useAction'
 import { isConfirmed, showTipsModel } from '@/lib/tips'
 
 interface Host {
   /** The order has changed. */
   changed(): unknown
-  /** It is cancelled, and the buyer still on this page. */
+  /** It is cancelled. */
   cancelled?(): unknown
   /** 1: the order's own page, which wants to hear of its review. */
   type?: 1
@@ -20,13 +20,17 @@ export function useOrderActions({ changed, cancelled, type }: Host) {
     if (!(await isConfirmed('是否取消订单？'))) return
     await accepted(cancelOrder({ orderId })).catch(outdated)
     showTipsModel('取消成功')
-    if (await isStillHere()) cancelled?.()
+    await aMoment()
+    changed()
+    cancelled?.()
   })
   const receive = useAction(async (order: GoodsOrderRow) => {
     if (!(await isConfirmed('是否确认收货？'))) return
     await accepted(confirmReceivingGoods({ orderId: order.id })).catch(outdated)
     showTipsModel('确认收货成功', 'success')
-    if (await isStillHere()) openReview(order, type)
+    await aMoment()
+    changed()
+    openReview(order, type)
   })
 
   /** Another phone or the clock was quicker: what stands here isn't so any more. */
@@ -35,13 +39,8 @@ export function useOrderActions({ changed, cancelled, type }: Host) {
     throw refusal
   }
 
-  /** Long enough to read what has been done. Some have gone on by themselves then. */
-  async function isStillHere() {
-    const isHere = hereNow()
-    await new Promise((done) => setTimeout(done, 1000))
-    changed()
-    return isHere()
-  }
+  /** Long enough to read what has been done. */
+  const aMoment = () => new Promise((done) => setTimeout(done, 1000))
   return { cancel: cancel.run, receive: receive.run }
 }
 

@@ -30,7 +30,6 @@ vi.mock('@dcloudio/uni-app', () => ({
   onReady() {},
   onUnload: (leave: () => void) => (world.unload = leave),
 }))
-vi.mock('@/app/navigation', () => ({ hereNow: () => () => true }))
 vi.mock('@/platform/ownFiles', () => ({ fileAddress: (path: string) => path }))
 vi.mock('@/platform/usbCamera', () => ({
   usbCamera: (): Partial<UsbCamera> => ({

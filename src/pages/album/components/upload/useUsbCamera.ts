@@ -1,6 +1,5 @@
-import { onLoad, onReady, onUnload } from '@dcloudio/uni-app'
+import { onLoad, onUnload } from '@dcloudio/uni-app'
 import { reactive, ref, watch } from 'vue'
-import { hereNow } from '@/app/navigation'
 import { parsed } from '@/lib/outside'
 import { storage } from '@/lib/storage'
 import { isConfirmed, showTipsModel, tellFailure, told, withLoading } from '@/lib/tips'
@@ -47,11 +46,10 @@ export function useUsbCamera(roll: CameraRoll) {
       if (code === 0) sendsAtOnce.value = data === true
       then()
     })
-  const start = (then = () => {}) =>
-    camera.initSDK(() => {
-      showTipsModel('初始化成功')
-      then()
-    })
+  async function start() {
+    await new Promise<void>((done) => camera.initSDK(done))
+    showTipsModel('初始化成功')
+  }
 
   camera.setCameraStatesCallback(({ code }) => {
     if (code === 2 || code === 7) {
@@ -83,8 +81,6 @@ export function useUsbCamera(roll: CameraRoll) {
     reader.take(handle, { fileName, captureTime, width, height, ...files })
   })
 
-  let isHere = () => true
-  onReady(() => (isHere = hereNow()))
   onLoad(async ({ id = '' } = {}) => {
     camera.setSaveDirectory(id, () => {})
     const settings = parsed<Settings>(storage.get(`albumStorage${id}`) ?? '')
@@ -95,7 +91,7 @@ export function useUsbCamera(roll: CameraRoll) {
     isConnected.value = true
     followSony()
     await new Promise((done) => setTimeout(done, 1000))
-    if (isHere() && !sendsAtOnce.value) offerImport()
+    if (!sendsAtOnce.value) offerImport()
   })
   onUnload(() => {
     isOpen = false
@@ -125,7 +121,7 @@ export function useUsbCamera(roll: CameraRoll) {
     followSony(() => {
       if (!sendsAtOnce.value) return
       camera.releaseSdk(() => {})
-      setTimeout(() => start(() => camera.setSonyAutouploadStatus(1, () => {})), 1000)
+      setTimeout(() => start().then(() => camera.setSonyAutouploadStatus(1, () => {})), 1000)
     })
   }
 

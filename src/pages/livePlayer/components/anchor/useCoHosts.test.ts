@@ -8,7 +8,6 @@ import { firstSwitches } from '../room/onAir'
 import { useCoHosts } from './useCoHosts'
 
 vi.mock('@/api/live-service', () => ({ anchorAcceptAudienceConnectMicrophone: vi.fn() }))
-vi.mock('@/app/navigation', () => ({ hereNow: () => () => true }))
 vi.mock('@/lib/tips', () => ({ showTipsModel: vi.fn(), tellFailure: vi.fn() }))
 vi.mock('@/lib/storage', () => ({}))
 vi.mock('@/store/me', () => ({ useMe: () => ({ id: 1001 }) }))

@@ -2,7 +2,6 @@ import { onBackPress, onUnload } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { accepted, Refused } from '@/api/accepted'
 import { endLive } from '@/api/live-service'
-import { asThisPage } from '@/app/actingPage'
 import { askBeforeTabs, replacePage } from '@/app/navigation'
 import { isForCover } from '@/composables/useCover'
 import { storage } from '@/lib/storage'
@@ -39,10 +38,10 @@ export function useEnding(live: () => { liveId: number }) {
     if (keptLive(live().liveId)) storage.remove('liveOnAir')
   }
   /** Whoever looks at another page finds it once they are back. */
-  const showSummary = asThisPage(() => {
+  function showSummary() {
     close()
     replacePage('/pages/livePlayer/endLivePush', live())
-  })
+  }
   async function end() {
     if (await tryEnd()) showSummary()
   }

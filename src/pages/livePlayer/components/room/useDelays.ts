@@ -1,5 +1,4 @@
 import { onScopeDispose } from 'vue'
-import { asThisPage } from '@/app/actingPage'
 
 /**
  * Steps that wait: `later('camera', 3000, () => …)`. One of the same name takes the place of the last, so that what was
@@ -12,9 +11,8 @@ export function useDelays() {
     isGone = true
     waiting.forEach(clearTimeout)
   })
-  const take = asThisPage((step: () => void) => step())
   return (name: string, delay: number, step: () => void) => {
     clearTimeout(waiting.get(name))
-    if (!isGone) waiting.set(name, setTimeout(take, delay, step))
+    if (!isGone) waiting.set(name, setTimeout(step, delay))
   }
 }

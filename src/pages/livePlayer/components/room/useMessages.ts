@@ -3,7 +3,6 @@ import { accepted } from '@/api/accepted'
 import { getTencentImUserSig } from '@/api/push-service'
 import { Signal, type LiveChatLine, type RoomMessage, type SignalContents } from '@/api/records/liveRoom'
 import type { Id } from '@/api/records/user'
-import { asThisPage } from '@/app/actingPage'
 import type { ChatClient } from '@/lib/chat/client'
 import { lineKey } from '@/lib/chat/lineKey'
 import { showTipsModel } from '@/lib/tips'
@@ -44,11 +43,11 @@ export function useMessages(handlers: SignalHandlers, isAnchor = false) {
     },
   }
 
-  const receive = asThisPage((message: RoomMessage) => {
+  function receive(message: RoomMessage) {
     if ('line' in message) return show(message.line)
     const handler = hears[message.signal.type] as ((signal: object) => void) | undefined
     handler?.(message.signal)
-  })
+  }
 
   /** `arrival`: the own one, which is no news here. */
   async function join(liveId: Id, arrival = '') {

@@ -4,7 +4,8 @@ import { accepted, quietly } from '@/api/accepted'
 import { editCircle, getCircleDetails } from '@/api/circle-service'
 import { endLive, startLive } from '@/api/live-service'
 import type { LiveGoodsItem } from '@/api/records/live'
-import { hereNow, replacePage } from '@/app/navigation'
+import { isInFront } from '@/app/actingPage'
+import { replacePage } from '@/app/navigation'
 import { goShop } from '@/lib/member/gates'
 import { leave, need, useAction } from '@/composables/useAction'
 import { usePageChoice } from '@/composables/usePageChoice'
@@ -80,10 +81,9 @@ export function useSetup() {
       await accepted(editCircle({ circleId: live.circleId, isWechatSubscription: 0 }))
       isWechatSubscription = 0
     }
-    const isHere = hereNow()
     const { liveId, ...keys } = await withLoading(begin(), '加载直播间中。。')
     // Whoever has left meanwhile gives no live.
-    if (!isHere()) return void quietly(endLive({ liveId }))
+    if (!isInFront()) return void quietly(endLive({ liveId }))
     storage.set('liveOnAir', { liveId, pushUrl: keys.pushUrl, userSign: keys.userSign, begunAt: Date.now() })
     isLeaving.value = true
     const room = { ...live, liveId, setterInfo: switches, showMakeUp: levels, id: notice.id }
