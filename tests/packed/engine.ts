@@ -19,21 +19,33 @@ const bundle = (variant: 'dev' | 'prod') =>
   })
 const bundles: Partial<Record<'dev' | 'prod', ReturnType<typeof bundle>>> = {}
 
-/** Android packages bring an engine that knows the language of 2020, and old iPhones know no more. */
+/**
+ * Android packages bring an engine that knows the language of 2020, without any data about people's languages, and old
+ * iPhones know no more. The build writes expressions that an engine may not know as calls.
+ */
 const forgetNewerLanguage = `
   for (const name of ['at', 'findLast', 'findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with'])
     delete Array.prototype[name]
-  for (const name of ['at', 'replaceAll']) delete String.prototype[name]
+  for (const name of ['at', 'isWellFormed', 'replaceAll', 'toWellFormed']) delete String.prototype[name]
   for (const name of ['groupBy', 'hasOwn']) delete Object[name]
+  for (const name of ['toLocaleDateString', 'toLocaleString', 'toLocaleTimeString']) delete Date.prototype[name]
+  delete Number.prototype.toLocaleString
   delete Promise.any
-  delete globalThis.WeakRef`
+  for (const name of ['AggregateError', 'FinalizationRegistry', 'Intl', 'WeakRef']) delete globalThis[name]
+  const refuse = (pattern) => {
+    if (/\\\\p\\{|\\(\\?<[=!]/i.test(pattern)) throw new SyntaxError('Invalid regular expression: ' + pattern)
+  }
+  globalThis.RegExp = new Proxy(RegExp, {
+    apply: (make, _, words) => (refuse(words[0]), make(...words)),
+    construct: (Make, words) => (refuse(words[0]), new Make(...words)),
+  })`
 
 /** What the framework and the bundle's scripts leave in the engine, as far as the tests use it. */
 export interface Engine {
   uni: UniApp.Uni
   facilities: typeof facilities
-  getCurrentPages(): { route: string }[]
-  __uniRoutes: { path: string; meta: { isTabBar?: boolean } }[]
+  getCurrentPages(): { route: string; $vm: { $: { onBackPress?: unknown[] } } }[]
+  __uniRoutes: { path: string; meta: { isTabBar?: boolean; popGesture?: string } }[]
   __uniConfig: { tabBar: { list: { text: string; iconPath: string; selectedIconPath: string }[] } }
 }
 

@@ -107,9 +107,12 @@ export function placed(picture: { width: number; height: number }, box: Box, who
   }
 }
 
+/** What stands over or under the letter before it, as `\p{M}`: phones' engines have no language data, and end there. */
+const marks = '\\u0300-\\u036f\\u1ab0-\\u1aff\\u1dc0-\\u1dff\\u20d0-\\u20ff\\ufe00-\\ufe0f\\ufe20-\\ufe2f'
+const oneCharacter = `[^${marks}](?:[${marks}]|\\u200d[^${marks}])*`
+const character = new RegExp(oneCharacter, 'gu')
 /** Chinese breaks anywhere but before closing and after opening marks; Latin words and numbers hold together. */
-const piece = /[（「『《〈【“‘]*(?:[!-~¡-ɏ]+|\P{M}(?:\p{M}|\u200d\P{M})*)[，。、；：？！）」』》〉】”’…—]*\s*/gu
-const character = /\P{M}(?:\p{M}|\u200d\P{M})*/gu
+const piece = new RegExp(`[（「『《〈【“‘]*(?:[!-~¡-ɏ]+|${oneCharacter})[，。、；：？！）」』》〉】”’…—]*\\s*`, 'gu')
 
 /** Breaks a text into lines no wider than `width`; when `most` don't hold it, the last one ends in "…". */
 export function brokenLines(text: string, width: number, measure: (text: string) => number, most = Infinity) {
