@@ -12,6 +12,7 @@ import { ownFilesAlone } from './vite/ownFiles'
 import { packedCopies } from './vite/packed'
 import { pageList, phoneSides } from './vite/pages'
 import { plainElements } from './vite/plainElements'
+import { privacyLinks } from './vite/privacyLinks'
 import { runtimeImports, runtimeParts } from './vite/runtimeParts'
 import { tryoutPage } from './vite/tryouts'
 
@@ -50,6 +51,7 @@ export default defineConfig({
     actingPage,
     iconSheet,
     packedCopies,
+    privacyLinks,
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   optimizeDeps: {

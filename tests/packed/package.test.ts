@@ -34,7 +34,8 @@ test('stores take the package', () => {
     .toEqual(Array(2).fill({ request: 'none' }))
   const { prompt, message, second } = JSON.parse(readFileSync('dist/packed/androidPrivacy.json', 'utf8'))
   expect.soft(prompt).toBe('template')
-  for (const text of [message, second.message]) expect.soft(text.match(/href="https:[^"]+"/g)).toHaveLength(2)
+  const links = ['http://phone.test/#/pages/member/agreement', 'http://phone.test/qvmr-static/yszc.html']
+  for (const text of [message, second.message]) expect.soft(text.match(/(?<=href=")[^"]+/g)).toEqual(links)
   // There are no icons for tablets.
   expect.soft(ios.devices).toBe('iphone')
 })
