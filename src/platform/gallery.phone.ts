@@ -38,10 +38,13 @@ interface Albums {
   readAllAlbum(answer: (albums: string) => void): void
 }
 
-export const albumPictures = () =>
-  new Promise<string[]>((resolve) =>
+export async function albumPictures() {
+  // The plugin doesn't ask, and Android would show it nothing.
+  if (!(await isGalleryOpen())) throw { message: '暂时没有权限！' }
+  return new Promise<string[]>((resolve) =>
     (uni.requireNativePlugin('XM-Album2') as Albums).readAllAlbum((text) => {
       const albums = parsed<{ data?: { images?: string[] }[] }>(text)?.data ?? []
       resolve(albums.flatMap(({ images = [] }) => images).map(fileAddress))
     }),
   )
+}

@@ -8,7 +8,8 @@ const savedPicture = (data: string) =>
     const bitmap = new plus.nativeObj.Bitmap!(name)
     const keep = () =>
       bitmap.save(
-        `_doc/poster/${name}.png`,
+        // The framework empties such folders when the app starts.
+        `_doc/uniapp_temp_poster/${name}.png`,
         {},
         ({ target }) => {
           bitmap.clear()

@@ -1,21 +1,19 @@
 import type { PayParam } from '@/api/records/order'
-import { failing } from './otherApps'
+import { backUnanswered, failing, lacking } from './otherApps'
 
-const payWith =
-  (provider: 'alipay' | 'wxpay') =>
-  ({ wxPackage, ...param }: PayParam) =>
-    new Promise<boolean>((resolve, reject) =>
-      uni.requestPayment({
-        provider,
-        ...param,
-        package: wxPackage,
-        // The one value that the runtime hands on to Alipay.
-        orderInfo: wxPackage,
-        success: () => resolve(true),
-        fail: failing(provider, reject, () => resolve(false)),
-      }),
-    )
+/** False: it failed, or the user thought better of it. Who comes back without an answer may have paid. */
+export const payWithAlipay = ({ wxPackage: orderInfo }: PayParam) =>
+  new Promise<boolean>((resolve, reject) => {
+    backUnanswered().then(() => resolve(true))
+    uni.requestPayment({
+      provider: 'alipay',
+      orderInfo,
+      success: () => resolve(true),
+      fail: failing('alipay', reject, () => resolve(false)),
+    })
+  })
 
-/** False: it failed, or the user thought better of it. */
-export const payWithAlipay = payWith('alipay')
-export const payWithWeChat = payWith('wxpay')
+/** WeChat takes the app's money in its mini program alone. */
+export const payWithWeChat = async (_param: PayParam): Promise<boolean> => {
+  throw lacking('weixin')
+}

@@ -62,8 +62,9 @@ export function fileServices({ bundle, screen, person, did, fault, pack }: Hands
       },
       getFileInfo: ({ filePath, success, fail }: Wanted) =>
         existsSync(place(filePath)) ? success({ size: size(filePath) }) : fail(missing(filePath)),
+      // In kB.
       getVideoInfo: ({ filePath, success }: Wanted) =>
-        success({ size: size(filePath), duration: 3, width: 720, height: 1280 }),
+        success({ size: size(filePath) / 1024, duration: 3, width: 720, height: 1280 }),
       async getImageInfo({ src, savePath, success, fail }: Wanted) {
         try {
           const path = src.startsWith('http') ? await download(src, savePath) : `file://${place(src)}`

@@ -8,6 +8,7 @@ export type Answer = (value?: any) => void
 /** What all services of the phone share. */
 export interface Handset {
   os: 'Android' | 'iOS'
+  version: number
   /** The app's own files. */
   bundle: string
   screen: Screen
@@ -25,6 +26,8 @@ export interface Person {
   agrees: boolean
   /** Whether the phone has other apps. */
   hasApps: boolean
+  /** Comes back from other apps by their buttons; by the app switcher, they call nobody back. */
+  finishes: boolean
   isOutside: boolean
   /** The entry of a sheet that gets tapped. 0 leaves it. */
   sheet: number

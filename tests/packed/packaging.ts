@@ -43,8 +43,7 @@ const declaredFor: Record<string, string[]> = {
 /** Keys without which the packer leaves a service out, or another app can't lead back to this one on an iPhone. */
 const neededFor: Record<string, string[]> = {
   'maps.amap': ['appkey_ios', 'appkey_android'],
-  'oauth.weixin': ['appid', 'appsecret', 'UniversalLinks'],
-  'payment.weixin': ['appid', 'UniversalLinks'],
+  'oauth.weixin': ['appid', 'UniversalLinks'],
   'share.qq': ['appid', 'UniversalLinks'],
   'share.sina': ['appkey', 'redirect_uri', 'UniversalLinks'],
   'share.weixin': ['appid', 'UniversalLinks'],
@@ -65,19 +64,19 @@ const guarded = {
 }
 
 /** What a phone lets the app do, packed as its manifest says. */
-export function packaging(os: Handset['os'], fault: (text: string) => void) {
+export function packaging(os: Handset['os'], version: number, fault: (text: string) => void) {
   const { modules, nativePlugins, distribute } = manifest['app-plus']
   const { android, ios, sdkConfigs } = distribute
-  const isNew = (android.targetSdkVersion ?? 0) >= 33
+  const isNew = version >= 13 && (android.targetSdkVersion ?? 0) >= 33
   const added = Object.entries(declaredFor).flatMap(([module, names]) =>
     module === 'any' || module in modules ? names : [],
   )
   const isDeclared = (name: string) =>
-    added.includes(name) || android.permissions.some((line) => line.includes(`"android.permission.${name}"`))
+    added.includes(name) || android.permissions.includes(`<uses-permission android:name="android.permission.${name}"/>`)
   const isOffered = (kind: string, name: string) => {
     const { __platform__: systems, ...keys } = sdkConfigs[kind]?.[name] ?? { __platform__: [] }
     const isHere = !systems || systems.includes(os.toLowerCase())
-    return isHere && (neededFor[`${kind}.${name}`] ?? []).every((key) => key in keys)
+    return isHere && (neededFor[`${kind}.${name}`] ?? []).every((key) => keys[key as keyof typeof keys])
   }
 
   return {

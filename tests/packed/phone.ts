@@ -11,6 +11,8 @@ const bundle = `${process.cwd()}/dist/packed`
 
 export interface Start {
   os?: Handset['os']
+  /** The system's. */
+  version?: number
   /** The link that opened the app. */
   launch?: string
   /** What the phone has kept since the app was last used. */
@@ -26,7 +28,7 @@ export interface Start {
 export async function startPhone(
   page: Page,
   backend: string,
-  { os = 'Android', launch = '', stored = {}, warns = false }: Start,
+  { os = 'Android', version = os === 'iOS' ? 17 : 13, launch = '', stored = {}, warns = false }: Start,
 ) {
   const faults: string[] = []
   let route: () => string | undefined = () => undefined
@@ -36,11 +38,12 @@ export async function startPhone(
   }
   const deeds: unknown[][] = []
   const did = (...deed: unknown[]) => void deeds.push(deed)
-  const pack = packaging(os, fault)
+  const pack = packaging(os, version, fault)
   const screen = await openScreen(page, bundle, os, fault, ['Maps', 'VideoPlayer'].filter(pack.has))
   const person = {
     agrees: true,
     hasApps: true,
+    finishes: true,
     isOutside: true,
     sheet: 2,
     album: ['/static/logo.png', '/static/tabImage/card.png'],
@@ -48,7 +51,7 @@ export async function startPhone(
   }
   const windows = windowsOn(screen)
   const { plus, weex, events, tabs, calls } = natives(
-    { os, bundle, screen, deeds, did, fault, person, pack },
+    { os, version, bundle, screen, deeds, did, fault, person, pack },
     windows,
     launch,
   )
@@ -106,6 +109,10 @@ export async function startPhone(
     pages: engine.__uniRoutes,
     get route() {
       return route()
+    },
+    /** Whether the page in front has something of its own to ask before it closes, beside what each `Page` does. */
+    get asksBeforeBack() {
+      return (engine.getCurrentPages().slice(-1)[0].$vm.$.onBackPress?.length ?? 0) > 1
     },
     /** The page in front. */
     front: page.frameLocator('[data-front] iframe'),

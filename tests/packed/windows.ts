@@ -18,6 +18,7 @@ export const insets = {
 /** The windows that hold the app's pages, as its script knows them. */
 export function windowsOn(screen: Handset['screen']) {
   const all = new Map<string, ReturnType<typeof open>>()
+  let first: ReturnType<typeof open> | undefined
 
   function open(url: string, id: string, style: WindowStyle = {}) {
     const { fire, ...listening } = emitter()
@@ -56,7 +57,15 @@ export function windowsOn(screen: Handset['screen']) {
       },
     }
     all.set(id, window)
+    first ??= window
     return window
   }
-  return { all, open }
+  return {
+    all,
+    open,
+    /** The app's script runs in this one, also when its page has closed. */
+    get first() {
+      return first
+    },
+  }
 }
