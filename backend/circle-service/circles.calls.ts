@@ -17,7 +17,7 @@ import { circleFor, enter, facesOf, memberIn, membersOf, circles, refundHours, t
 import { coursesOf } from './courses'
 import { demandsOf } from './demands'
 import { count } from './figures'
-import { joinOrders } from './joinOrders'
+import { isPaidForGood, joinOrders } from './joinOrders'
 import { dissolve, leave } from './leaving'
 import { promotionOf } from './promotions'
 
@@ -77,15 +77,17 @@ answerUser(editCircle, (fields, user) => {
   Object.assign(circle, changes, headImage && { cover: headImage }, changes.isCardHome && { cardHomeTime: now() })
 })
 
-answerUser(signOutCircle, ({ circleId, memberType }, user) => {
+answerUser(signOutCircle, ({ circleId, memberType, isPaidBack }, user) => {
   const circle = circles.get(circleId)
+  const member = circle && memberIn(circle, user)
   // Whoever heard no answer leaves once more.
-  if (!circle || !memberIn(circle, user)) return
+  if (!member) return
   const isOwner = circle.ownerId === user.id
   // Whoever only meant to leave may have been handed the community meanwhile.
   if (memberType && (Number(memberType) === 1) !== isOwner) throw new Refusal('群主已变更，请确认后重试')
+  if (isPaidBack && isPaidForGood(member)) throw new Refusal(`已超过${refundHours}小时，退出后不再退款，请确认后重试`, 2)
   if (isOwner) dissolve(circle)
-  else leave(memberIn(circle, user)!)
+  else leave(member)
 })
 
 answerUser(getCircleDetails, ({ circleId }, user) => {

@@ -1,7 +1,7 @@
 import { orderKind } from '../order-service/orders'
 import { book } from '../pay-service/ledger'
 import { circles } from './circles'
-import { coursePurchases, courses } from './courses'
+import { courseGone, coursePurchases, courses } from './courses'
 
 export const alreadyBought = '您已购买该课程'
 export const forFree = '该课程无需购买'
@@ -10,7 +10,7 @@ export const forFree = '该课程无需购买'
 export const courseOrders = orderKind<{ courseId: number }>('courseOrders', {
   closed({ courseId, userId }) {
     const course = courses.get(courseId)
-    if (!course) return '该课程已被删除'
+    if (!course?.circleId) return courseGone
     if (!circles.get(course.circleId)) return '该社群已解散'
     if (!course.chargeType) return forFree
     return coursePurchases.has({ id: courseId }, { id: userId }) ? alreadyBought : undefined

@@ -24,7 +24,17 @@ import { pictureOf } from '../user-service/cardVideos'
 import { users, type User } from '../user-service/users'
 import { circleFor, circles } from './circles'
 import { alreadyBought, courseOrders, forFree } from './courseOrders'
-import { courseComments, courseItem, courseReview, courses, coursesOf, nodesFor, ownsCourse } from './courses'
+import {
+  courseComments,
+  courseGone,
+  courseItem,
+  coursePurchases,
+  courseReview,
+  courses,
+  coursesOf,
+  nodesFor,
+  ownsCourse,
+} from './courses'
 
 answerUser(getCircleCourseList, ({ circleId, toPage }, user) =>
   page(coursesOf(circleFor(user, circleId)), toPage, courseItem),
@@ -33,6 +43,7 @@ answerUser(getCircleCourseList, ({ circleId, toPage }, user) =>
 answerUser(getCourseInfo, ({ courseId }, viewer) => {
   const course = courseReview.existing(courseId, viewer)
   const { id, circleId, title, describe, cover, chargeType, chargeMoney, isExtension } = course
+  if (!circleId && !ownsCourse(course, viewer)) throw new Refusal(courseGone)
   return {
     circleId,
     title,
@@ -105,8 +116,9 @@ answerUser(editCourse, (fields, user) => {
 
 answerUser(delCourse, ({ courseId }, user) => {
   const course = ownCourse(user, courseId, courseReview)
-  courseReview.remove(course)
   courseComments.deleteAll(course)
+  if (coursePurchases.count(course)) course.circleId = 0
+  else courseReview.remove(course)
 })
 
 /** The join page sells one course: the next one takes its place. */

@@ -131,7 +131,11 @@ test('only the owner changes, recommends and deletes; one course is recommended 
 
   expect((await member(delCourse, { courseId: first })).code).toBe(1)
   expect((await owner(delCourse, { courseId: first })).code).toBe(0)
-  expect((await outsider(getMyPurchaseCourseList, { toPage: 1 })).data).toEqual([])
+  expect((await owner(getCircleCourseList, { circleId: 3001, toPage: 1 })).data).toMatchObject([{ id: second }])
+  // Whoever has paid for it goes on watching it.
+  expect((await outsider(getMyPurchaseCourseList, { toPage: 1 })).data).toMatchObject([{ id: first }])
+  const opened = async (who: typeof owner) => (await who(getCourseInfo, { courseId: first })).message
+  expect([await opened(outsider), await opened(member)]).toEqual(['', '该课程已被删除'])
 })
 
 test('nobody pays a price that was changed after they had seen it', async () => {

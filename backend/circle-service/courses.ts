@@ -9,6 +9,7 @@ import { circles } from './circles'
 
 interface StoredCourse {
   id: number
+  /** 0: its owner has deleted it, and only those who have bought it still watch it. */
   circleId: number
   title: string
   describe: string
@@ -20,7 +21,8 @@ interface StoredCourse {
   isExtension: boolean
 }
 
-export const courses = table<StoredCourse>('courses', '该课程已被删除')
+export const courseGone = '该课程已被删除'
+export const courses = table<StoredCourse>('courses', courseGone)
 export const courseReview = reviewed(courses, {
   name: '课程',
   authorOf: ({ circleId }) => circles.existing(circleId).ownerId,

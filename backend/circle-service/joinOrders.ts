@@ -4,7 +4,7 @@ import { deadline } from '../deadlines'
 import { book, settleEntries } from '../pay-service/ledger'
 import { users } from '../user-service/users'
 import { hour, now } from '../world'
-import { circles, enter, memberIn, refundHours } from './circles'
+import { circles, enter, memberIn, refundHours, type Member } from './circles'
 
 export const alreadyIn = '你已加该入社群，点击跳转社群详情'
 
@@ -47,10 +47,17 @@ export const joinOrders = orderKind<JoinOrder>('joinOrders', {
 /** From then on nobody gets the price back. */
 const settling = deadline('joinOrderSettles', joinOrders, ({ orderNum }) => settleEntries(orderNum, 'credited'))
 
+const orderOf = (member: Member) => joinOrders.where('memberId', member.id).at(0)
+
 /** A membership that ends early costs nothing. The hub's button counts whole hours, too. */
-export function payBackEntry({ id, joinTime }: { id: number; joinTime: number }) {
-  const order = joinOrders.where('memberId', id).at(0)
-  if (!order || Math.floor((now() - joinTime) / hour) > refundHours) return
+const isEarly = ({ joinTime }: Member) => Math.floor((now() - joinTime) / hour) <= refundHours
+
+/** Whether somebody has paid, and would get nothing back any more. */
+export const isPaidForGood = (member: Member) => Boolean(orderOf(member)) && !isEarly(member)
+
+export function payBackEntry(member: Member) {
+  const order = orderOf(member)
+  if (!order || !isEarly(member)) return
   payBack(order, order.price, '退款并退群')
   settleEntries(order.orderNum, 'void')
   order.isPaidBack = true

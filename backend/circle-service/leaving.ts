@@ -5,11 +5,9 @@ import { callOff, pendingNotice } from '../live-service/notices'
 import { endLive } from '../live-service/steering'
 import { whenClosed } from '../user-service/closing'
 import { applications, joinAnswers } from './applications'
-import { circles, memberIn, members, membersOf, type StoredCircle } from './circles'
+import { circles, memberIn, members, membersOf, type Member, type StoredCircle } from './circles'
 import { count } from './figures'
 import { payBackEntry } from './joinOrders'
-
-type Member = (typeof members.rows)[number]
 
 /** Every way out of a community ends here. */
 export function leave(member: Member) {

@@ -78,10 +78,13 @@ test.each([
   expect(joinOrders.rows).toMatchObject([{ reward: 300, isPaidBack: false }])
 
   moveClock(now() + hours * hour)
-  await (who === 'the owner' ? owner : newcomer)(signOutCircle, { circleId })
+  const isPaidBack = Boolean(paidBack)
+  // An open page may still promise it.
+  if (!isPaidBack) expect((await newcomer(signOutCircle, { circleId, isPaidBack: true })).code).toBe(2)
+  await (who === 'the owner' ? owner : newcomer)(signOutCircle, { circleId, isPaidBack })
   expect(membersOf(circle)).toHaveLength(who === 'the owner' ? 0 : 1)
   expect(refunds.rows[0]?.amount).toBe(paidBack)
-  expect(joinOrders.rows[0].isPaidBack).toBe(Boolean(paidBack))
+  expect(joinOrders.rows[0].isPaidBack).toBe(isPaidBack)
 })
 
 test.each([

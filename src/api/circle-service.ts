@@ -70,8 +70,13 @@ export const createCardCircle = circle.signed<CircleTexts & JoinRule>('createCar
 export const getCircleDetails = circle.signed<InCircle, Circle>('getCircleDetails')
 /** Takes what changes, and one switch at a time. */
 export const editCircle = circle.signed<InCircle & Partial<CircleChanges>>('editCircle')
-/** A member leaves; the owner dissolves the community. `memberType` is the role that the user was asked about. */
-export const signOutCircle = circle.signed<InCircle & { memberType?: CircleMemberType }>('signOutCircle')
+/**
+ * A member leaves; the owner dissolves the community. `memberType` is the role that the user was asked about, and
+ * `isPaidBack` says that they were promised their money. 2: it no longer comes back.
+ */
+export const signOutCircle = circle.signed<InCircle & { memberType?: CircleMemberType; isPaidBack?: boolean }>(
+  'signOutCircle',
+)
 /** 1: refused. */
 export const transferCircleGroupLeader = circle.signed<InCircle & { groupLeaderUserId: Id }>(
   'transferCircleGroupLeader',
