@@ -70,10 +70,12 @@ async function copyOf(original: Response, wish: Wish, file: string) {
 
 /** The system reads files with the same few threads: some stay free for them. */
 const inTurn = atMost(2)
+/** Those take many times longer than the small ones, which everybody waits for. */
+const wholeInTurn = atMost(1)
 
 async function makeCopy(original: Response, wish: Wish, file: string) {
   const whole = Buffer.from(await original.arrayBuffer())
-  const copy = await inTurn(() => drawn(whole, wish)).catch(() => undefined)
+  const copy = await (wish.size ? inTurn : wholeInTurn)(() => drawn(whole, wish)).catch(() => undefined)
   // It is no picture after all.
   if (!copy) return whole
   // The same goes for watermarks that somebody only tries out.

@@ -17,6 +17,9 @@ function valuesOf(instruction: string) {
 /** Only own pictures are read, whatever host the address names. */
 const ownPath = (address: string) => pathOf(address.replace(/^\w+:\/\/([^/]*\/bucket\/)?/, ''))
 
+/** The app asks for no larger ones, in thousandths of the photo's area. They would take as long as many photos. */
+const largest = 250
+
 const clear = { r: 0, g: 0, b: 0, alpha: 0 }
 
 /**
@@ -29,13 +32,13 @@ export async function watermarkOn(
   scale: number,
 ): Promise<OverlayOptions | undefined> {
   const { value, number } = valuesOf(instruction)
+  if (number('spcent') > largest) return
   const path = ownPath(Buffer.from(value('image'), 'base64url').toString())
   const mark = path && opened(path)
   const known = mark && (await mark.metadata().catch(() => undefined))
   if (!mark || !known) return
 
-  // In thousandths of the photo's area.
-  const area = (photo.width * photo.height * Math.min(number('spcent'), 1000)) / 1000
+  const area = (photo.width * photo.height * number('spcent')) / 1000
   const ratio = known.autoOrient.width / known.autoOrient.height
   const within = (side: number, longest: number) => Math.max(1, Math.min(longest, Math.round(side)))
   const isTiled = value('batch') === '1'

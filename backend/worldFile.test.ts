@@ -98,3 +98,11 @@ test('two servers keep a world each; whatever ends one, the next goes on from th
   one.leaveWorld()
   expect((await start()).ownFolder(folder)).toBe(folder)
 })
+
+test('a machine that can’t keep a second server out says so', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.stubEnv('PATH', '')
+  expect((await start()).ownFolder(folder)).toBe(folder)
+  expect(warn).toHaveBeenCalledWith(expect.stringContaining('second server'))
+  vi.unstubAllEnvs()
+})

@@ -86,12 +86,16 @@ let lock: number | undefined
 /** Some systems lock a file as they open it. Others have a command that locks one which is open. */
 const lockedAtOnce = { darwin: 0x20 | constants.O_NONBLOCK, win32: 0x10000000 }[process.platform as string] ?? 0
 
+function isTaken(file: number) {
+  const { status, error } = spawnSync('flock', ['-n', '3'], { stdio: ['ignore', 'ignore', 'ignore', file] })
+  if (error) console.warn('The "flock" command is missing: a second server would write over the world of this one.')
+  return status === 1
+}
+
 function lockOn(path: string) {
   try {
     const file = openSync(path, constants.O_RDWR | constants.O_CREAT | lockedAtOnce, 0o600)
-    const isTaken =
-      !lockedAtOnce && spawnSync('flock', ['-n', '3'], { stdio: ['ignore', 'ignore', 'ignore', file] }).status === 1
-    if (!isTaken) return file
+    if (lockedAtOnce || !isTaken(file)) return file
     closeSync(file)
   } catch (failure) {
     if (!['EAGAIN', 'EBUSY'].includes((failure as NodeJS.ErrnoException).code!)) throw failure

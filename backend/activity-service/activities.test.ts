@@ -183,8 +183,15 @@ test('a discount holds through its last day; then pages show and charge the full
     const { data } = await caller(visitor)(getActivityEnrollInfo, { activityId: id })
     return data.enrollCostInfoVo.isDiscount
   }
+  Object.assign(activities.existing(id).rewards, { cashbackStatus: 1, cashbackRatio: 10 })
   at('2026-06-05 23:59')
   expect(await shown()).toBe(1)
+  await pay(third, id, 1002)
+  // The promoter's share is one of what was paid.
+  expect(ledger.rows.map(({ userId, amount }) => [userId, amount])).toEqual([
+    [1002, 600],
+    [1001, 5400],
+  ])
   at('2026-06-06 00:00')
   expect(await shown()).toBe(0)
   await pay(visitor, id)

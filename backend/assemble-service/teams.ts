@@ -2,7 +2,7 @@ import type { AssembleTeamStatus } from '@/api/records/assemble'
 import { percentOf, toYuan, type Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
 import { skuIn } from '../goods-service/skus'
-import { goodsOrders, move, seller } from '../order-service/goodsOrders'
+import { goodsOrders, hasFallenThrough, move, seller } from '../order-service/goodsOrders'
 import { salesIn, type GoodsOrderRecord } from '../order-service/goodsPurchase'
 import { book } from '../pay-service/ledger'
 import { countdown } from '../time'
@@ -137,7 +137,7 @@ seller('assemble', {
       differenceAssembleNum: team ? teamSize - members.length : 0,
       ...(team?.status === 0 && { assembleCountDownTime: countdown(team.until - now()) }),
       assembleUserFace: members.map(({ userId }) => users.existing(userId).face),
-      assembleReappearancePrice: [7, 9, 10, 11].includes(order.status) ? 0 : toYuan(cashbackOf(order)),
+      assembleReappearancePrice: hasFallenThrough(order) ? 0 : toYuan(cashbackOf(order)),
     }
   },
 })

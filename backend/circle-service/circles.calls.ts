@@ -85,7 +85,8 @@ answerUser(signOutCircle, ({ circleId, memberType, isPaidBack }, user) => {
   const isOwner = circle.ownerId === user.id
   // Whoever only meant to leave may have been handed the community meanwhile.
   if (memberType && (Number(memberType) === 1) !== isOwner) throw new Refusal('群主已变更，请确认后重试')
-  if (isPaidBack && isPaidForGood(member)) throw new Refusal(`已超过${refundHours}小时，退出后不再退款，请确认后重试`, 2)
+  if (isPaidBack && isPaidForGood(member))
+    throw new Refusal(`已超过${refundHours}小时，退出后不再退款，请确认后重试`, 2)
   if (isOwner) dissolve(circle)
   else leave(member)
 })

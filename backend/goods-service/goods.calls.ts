@@ -16,6 +16,7 @@ import { dayOf } from '../time'
 import { users } from '../user-service/users'
 import { goodsAppraises } from './appraises'
 import { goodsCategories, goodsServices } from './catalogue'
+import { gifts } from './gifts'
 import { goodsFor, goodsItem, onSale, recommended, wholeGoods } from './goods'
 
 answer(getIndexGoods, ({ shopId }) => {
@@ -50,7 +51,10 @@ answer(getShopAndRecommendGoods, ({ shopId }) => {
   }
 })
 
-answer(getGoodsInfo, ({ goodsId }, viewer) => wholeGoods(goodsFor(goodsId, viewer), viewer))
+answer(getGoodsInfo, ({ goodsId }, viewer) => ({
+  ...wholeGoods(goodsFor(goodsId, viewer), viewer),
+  vipLevel: gifts.get(goodsId)?.vipLevel ?? 0,
+}))
 
 answer(getGoodsAppraiseList, ({ goodsId, toPage }) => {
   const latestFirst = goodsAppraises.where('goodsId', is.id(goodsId)).sort((one, other) => other.time - one.time)

@@ -96,7 +96,7 @@ export function goodsItem(item: StoredGoods): GoodsListItem {
 }
 
 /** Goods with all their variants, as this viewer gets them. */
-export function wholeGoods(item: StoredGoods, viewer?: User): Goods {
+export function wholeGoods(item: StoredGoods, viewer?: User): Omit<Goods, 'vipLevel'> {
   const { shopId, coverVideo, trundleImage, details, goodsClassifyId, skuProperty, paramJson } = item
   return {
     ...goodsItem(item),

@@ -62,6 +62,9 @@ const closed: Partial<Record<OrderStatus, string>> = {
   11: '订单已关闭',
 }
 
+/** Nothing was sold after all. */
+export const hasFallenThrough = ({ status }: GoodsPurchase) => status in closed
+
 /** The sale of goods, from the payment to their completion. */
 export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
   placed: entered,
@@ -103,10 +106,12 @@ function entered(order: GoodsOrderRecord) {
   }
   if (status === 2)
     pushToUser(userId, { jumpType: JumpType.boughtOrder, orderId, title: '您的订单已发货', body: title })
-  if ([7, 9, 10, 11].includes(status)) sellers[source].restock(order)
-  if ([7, 11].includes(status) && order.payTime) payBack(order, order.price, status === 7 ? '拼团失败' : '未发货')
+  if (hasFallenThrough(order)) {
+    sellers[source].restock(order)
+    if (order.payTime) payBack(order, order.price, status === 7 ? '拼团失败' : '未发货')
+    settleEntries(order.orderNum, 'void')
+  }
   if (status === 8) settleEntries(order.orderNum, 'credited')
-  if ([7, 11].includes(status)) settleEntries(order.orderNum, 'void')
   sellers[source].moved?.(order)
   if (status === 2 && !users.existing(userId).phone) move(order, [2], 3)
 }

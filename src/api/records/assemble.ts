@@ -42,7 +42,7 @@ export interface AssembleListItem extends AssemblePrices {
   sharePrice: Yuan
 }
 
-type ShopOnly = 'goodsClassifyId' | 'goodsClassifyName' | 'fictitiousSalesNum' | keyof AssemblePrices
+type ShopOnly = 'goodsClassifyId' | 'goodsClassifyName' | 'fictitiousSalesNum' | 'vipLevel' | keyof AssemblePrices
 
 /** A group buy of one goods item. Its SKUs are its own, with the group buy's two prices. */
 export interface AssembleMeta extends Omit<Goods, ShopOnly>, AssemblePrices, Shares {

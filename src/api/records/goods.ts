@@ -1,6 +1,6 @@
 import type { Yuan } from '@/lib/money'
 import type { AppraiseEnclosure } from './order'
-import type { Id, Switch } from './user'
+import type { Id, Switch, VipLevel } from './user'
 
 export interface GoodsListItem {
   goodsId: number
@@ -46,6 +46,8 @@ export interface Goods extends GoodsListItem {
   frankingPrice: Yuan
   /** Whether the viewer keeps it as a favourite. */
   isCollection: Switch
+  /** The membership that comes with it, for a year. */
+  vipLevel: VipLevel
 }
 
 interface NewSkuPropertyValue {

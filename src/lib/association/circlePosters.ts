@@ -23,7 +23,7 @@ export function circleShareImage({ title, memberNum, demandNum, headImages, memb
       { picture: own('type'), left, top, width: 67.8, height: 34.8, radius: 3 },
       { picture: headImg, left: left + 2.4, top: top + 2.4, width: 30, height: 30, radius: 3 },
       { text: cut(userName, 2, 2), left: left + 34.2, top: top + 2.4, size: 10.8, color: '#1b2130' },
-      { text: cut(job, 2, 1), left: left + 37.2, top: top + 18, size: place === 4 ? 6 : 8.4, color: '#5f6b7e' },
+      { text: cut(job, 2, 1), left: left + 37.2, top: top + 18, size: 8.4, color: '#5f6b7e' },
     ]
   })
   return {

@@ -17,7 +17,7 @@ export interface GiftOrderParams {
   skuPreferentialPrice: Yuan
   goodsId: number
   frankingPrice: Yuan
-  /** Which membership comes along: 0 gold, 1 platinum, 2 diamond. */
+  /** Which membership comes along: 0 gold, 1 platinum, 2 diamond; empty for none. */
   tabindex: number | string
   /** Once the checkout has asked for it. */
   stock?: number
@@ -26,8 +26,12 @@ export interface GiftOrderParams {
 /** The memberships that come with goods, by their place. */
 export const giftTitles = ['黄金', '铂金', '钻石']
 
+/** The place of the membership that goods bring; none where nobody has asked for one, as in an order that is done. */
+export const giftPlace = (asked: number | string = '', { vipLevel }: Pick<Goods, 'vipLevel'>) =>
+  asked === '' || !vipLevel ? '' : vipLevel - 1
+
 /** Leads on to buy goods that bring a membership. */
-export function openGiftCheckout(goods: Goods, { sku, text }: ChosenSku, tabindex: number | string) {
+export function openGiftCheckout(goods: Goods, { sku, text }: ChosenSku, asked: number | string) {
   if (!sku || sku.stock < 1) return showTipsModel('该规格暂不可购买')
   const { goodsId, title, coverImage, frankingPrice } = goods
   const params: GiftOrderParams = {
@@ -38,13 +42,14 @@ export function openGiftCheckout(goods: Goods, { sku, text }: ChosenSku, tabinde
     skuPreferentialPrice: sku.preferentialPrice,
     goodsId,
     frankingPrice,
-    tabindex,
+    tabindex: giftPlace(asked, goods),
   }
   openPage('/pages/member/orderComfirm', { params })
 }
 
 /** How goods that bring a membership are shared. */
-export function giftShare(goods: Goods, tabindex: number | string): Shareable {
+export function giftShare(goods: Goods, asked: number | string): Shareable {
+  const tabindex = giftPlace(asked, goods)
   const shared = goodsShare(goods)
   const { id } = useMe()
   return {
