@@ -54,10 +54,13 @@ export function usePause(
     (isTooLong) => isTooLong && ending.end(),
   )
 
+  /** As this phone has kept it: the room may have been loaded anew, or another tab of it has acted since. */
+  const restore = () => (since.value = keptLive(live().liveId)?.pausedAt ?? 0)
+
   /** After a lost answer the backend may take it otherwise: what the anchor sees holds. */
   const hears: SignalHandlers = {
-    [Signal.away]: () => isPaused.value || quietly(continueLive(live())),
-    [Signal.back]: () => isPaused.value && !resume.busy && quietly(suspendLive(live())),
+    [Signal.away]: () => restore() || quietly(continueLive(live())),
+    [Signal.back]: () => restore() && !resume.busy && quietly(suspendLive(live())),
   }
 
   return {
@@ -66,7 +69,6 @@ export function usePause(
     pauseLeft: computed(() => leftTime(left.value)),
     pause,
     resume: resume.run,
-    /** A room that was loaded anew is still paused. */
-    restore: () => (since.value = keptLive(live().liveId)?.pausedAt ?? 0),
+    restore,
   }
 }
