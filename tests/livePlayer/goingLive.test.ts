@@ -46,6 +46,18 @@ test('an owner goes live, is seen, steps away unheard, and ends it once the conn
   await expect(seen(viewer, '主播暂时离开，请稍等～')).toHaveCount(0)
   const before = await pictures(player)
   await expect.poll(() => pictures(player)).toBeGreaterThan(before + 10)
+  // Where the room is open twice, the one that acted last holds.
+  const tab = await page.context().newPage()
+  await tab.goto(page.url())
+  await page.unroute('**/suspendLive')
+  await set('设置')
+  await tap(page, '暂停直播')
+  await expect(seen(tab, '继续直播')).toBeVisible()
+  await tap(tab, '继续直播')
+  await expect(seen(page, '继续直播')).toHaveCount(0)
+  await page.waitForTimeout(3000)
+  await expect(seen(page, '继续直播')).toHaveCount(0)
+  await tab.close()
 
   // A line that is lost comes back by itself: nobody is told to end the live.
   await page.route('**/streams/**', (route) => route.abort())
