@@ -70,16 +70,17 @@ async function copyOf(original: Response, wish: Wish, file: string) {
 
 /** The system reads files with the same few threads: some stay free for them. */
 const inTurn = atMost(2)
-/** Those take many times longer than the small ones, which everybody waits for. */
-const wholeInTurn = atMost(1)
+/** For what can take many times longer than the small copies, which everybody waits for. */
+const aside = atMost(1)
 
 async function makeCopy(original: Response, wish: Wish, file: string) {
   const whole = Buffer.from(await original.arrayBuffer())
-  const copy = await (wish.size ? inTurn : wholeInTurn)(() => drawn(whole, wish)).catch(() => undefined)
+  // Somebody only tries out these watermarks.
+  const isTrial = wish.marks.length > 0 && !isOnPhotos(wish.marks.join('|'))
+  const copy = await (wish.size && !isTrial ? inTurn : aside)(() => drawn(whole, wish)).catch(() => undefined)
   // It is no picture after all.
   if (!copy) return whole
-  // The same goes for watermarks that somebody only tries out.
-  if (wish.marks.length && !isOnPhotos(wish.marks.join('|'))) return copy
+  if (isTrial) return copy
   await writeFile(`${file}.new`, copy)
   await rename(`${file}.new`, file)
   return copy
