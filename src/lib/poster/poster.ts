@@ -108,7 +108,7 @@ export function placed(picture: { width: number; height: number }, box: Box, who
 }
 
 /** What stands over or under the letter before it, as `\p{M}`: phones' engines have no language data, and end there. */
-const marks = '\\u0300-\\u036f\\u1ab0-\\u1aff\\u1dc0-\\u1dff\\u20d0-\\u20ff\\ufe00-\\ufe0f\\ufe20-\\ufe2f'
+const marks = '\\u0300-\\u036f\\u1ab0-\\u1ace\\u1dc0-\\u1dff\\u20d0-\\u20f0\\ufe00-\\ufe0f\\ufe20-\\ufe2f'
 const oneCharacter = `[^${marks}](?:[${marks}]|\\u200d[^${marks}])*`
 const character = new RegExp(oneCharacter, 'gu')
 /** Chinese breaks anywhere but before closing and after opening marks; Latin words and numbers hold together. */
