@@ -123,28 +123,32 @@ export interface Events {
   vipSetRefresh: void
 }
 
-/** What was told last, and by which page. */
-const told = new Map<keyof Events, { value: unknown; teller?: string }>()
+/** What was told last and nobody has heard yet. */
+const unheard = new Map<keyof Events, unknown>()
 
 /** Tells all other open pages something, for those that `hear` it. */
 export function tell<Name extends keyof Events>(
   event: Name,
   ...value: Events[Name] extends void ? [] : [Events[Name]]
 ) {
-  told.set(event, { value: value[0], teller: placeInHistory().current })
+  unheard.set(event, value[0])
   uni.$emit(event, ...value)
 }
 
 /** What a page has missed that a reload of the next one had closed, once "back" opens it anew. */
 export function missed<Name extends keyof Events>(event: Name) {
-  const { value, teller } = told.get(event) ?? {}
-  if (!teller || placeInHistory().forward !== teller) return
-  told.delete(event)
-  return value as Events[Name]
+  if (!placeInHistory().forward) return
+  const value = unheard.get(event)
+  unheard.delete(event)
+  return value as Events[Name] | undefined
 }
 
 /** Listens to what other pages `tell`, from a page's or component's setup on, also while other pages cover it. */
 export function hear<Name extends keyof Events>(event: Name, listener: (value: Events[Name]) => void) {
-  uni.$on(event, listener)
-  onScopeDispose(() => uni.$off(event, listener))
+  function take(value: Events[Name]) {
+    unheard.delete(event)
+    listener(value)
+  }
+  uni.$on(event, take)
+  onScopeDispose(() => uni.$off(event, take))
 }

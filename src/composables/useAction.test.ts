@@ -10,6 +10,7 @@ const pages = [newPage(), newPage(), newPage(), newPage()]
 const toasts: string[] = []
 const navigateBack = vi.fn(({ delta }: { delta: number }) => pages.splice(-delta))
 vi.stubGlobal('getCurrentPages', () => [...pages])
+vi.mock('@/lib/drafts', () => ({ endDraft: () => {} }))
 vi.mock('@/platform/pagesBehind', () => ({ pagesBehind: () => pages.length - 1 }))
 vi.stubGlobal('uni', { navigateBack, showToast: ({ title }: { title: string }) => toasts.push(title) })
 vi.useFakeTimers()

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { inFront } from '@/app/actingPage'
 import { goBack } from '@/app/navigation'
+import { endDraft } from '@/lib/drafts'
 import { showTipsModel, tellFailure } from '@/lib/tips'
 
 /**
@@ -37,10 +38,11 @@ interface Leaving {
 
 /**
  * The end of an action that is done with its page: says so, and a second later goes back, or on with
- * `to: () => replacePage(…)`. The action stays busy until the page has gone.
+ * `to: () => replacePage(…)`. What was written there is kept no longer. The action stays busy until the page has gone.
  * Without a message it leaves at once.
  */
 export async function leave(message: string, { pages = 1, to = () => goBack(pages), icon }: Leaving = {}) {
+  void inFront(() => endDraft(pages))
   if (message) {
     showTipsModel(message, icon)
     await new Promise((done) => setTimeout(done, 1000))

@@ -12,7 +12,7 @@ vi.stubGlobal('uni', {
 const shows: (() => void)[] = []
 vi.mock('@dcloudio/uni-app', () => ({ onShow: (show: () => void) => shows.push(show) }))
 vi.mock('@/app/navigation', () => ({ openPage: () => {} }))
-vi.mock('./useDraft', () => ({}))
+vi.mock('./useKeptForm', () => ({}))
 vi.mock('vue', async (original) => ({ ...(await original<object>()), onMounted: () => {} }))
 
 const chosen: string[] = []

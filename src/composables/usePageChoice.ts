@@ -2,7 +2,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { onMounted, onScopeDispose } from 'vue'
 import { hear, missed, type Events } from '@/app/events'
 import { openPage } from '@/app/navigation'
-import { formIsThere } from './useDraft'
+import { formIsThere } from './useKeptForm'
 
 /** Who has a page open that chooses for them, the latest last. That page may have another one choose for itself. */
 const waiting: { event: keyof Events }[] = []
@@ -22,7 +22,7 @@ export function usePageChoice<Name extends keyof Events>(event: Name, chosen: (c
   onMounted(async () => {
     const choice = missed(event)
     if (choice === undefined) return
-    await formIsThere()
+    await formIsThere
     chosen(choice)
   })
   const isLatest = () => waiting.filter((other) => other.event === event).pop() === self

@@ -2,4 +2,4 @@
 export const pagesBehind = () => getCurrentPages().length - 1
 
 /** Nothing reloads a phone's page. */
-export const placeInHistory = (): { current?: string; forward?: string } => ({})
+export const placeInHistory = (): { back?: string; forward?: string } => ({})

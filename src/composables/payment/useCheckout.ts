@@ -6,7 +6,7 @@ import type { OrderRef, OrderTokenType, Purchase, ShippingAddress } from '@/api/
 import type { ApiResponse } from '@/api/service'
 import { opensWith } from '@/composables/opensWith'
 import { useAction } from '@/composables/useAction'
-import { useKeptForm } from '@/composables/useDraft'
+import { useKeptForm } from '@/composables/useKeptForm'
 import { signInFirst } from '@/lib/account/signInFirst'
 import { priceText, toCents, type Cents, type Yuan } from '@/lib/money'
 import { parsed } from '@/lib/outside'
@@ -60,7 +60,8 @@ export function useCheckout<Goods extends Chosen>(type: OrderTokenType, sale: Sa
     hasLookedUp.value = true
   })
   // After a reload, too, an order goes where its buyer has chosen.
-  useKeptForm(reactive({ num, address }), () => hasLookedUp.value)
+  const choices = reactive({ num, address })
+  useKeptForm(() => (hasLookedUp.value ? choices : undefined))
 
   async function renew() {
     const [fresh] = await Promise.all([sale.renewed(goods.value!), renewAddress()])

@@ -3,7 +3,7 @@ import { accepted } from '@/api/accepted'
 import { editCircle } from '@/api/circle-service'
 import { useCircle } from '@/composables/association/useCircle'
 import { leave, useAction } from '@/composables/useAction'
-import { useKeptForm } from '@/composables/useDraft'
+import { useKeptForm } from '@/composables/useKeptForm'
 import { changeCircle } from '@/lib/association/lastCircle'
 import { withLoading } from '@/lib/tips'
 
@@ -11,7 +11,8 @@ import { withLoading } from '@/lib/tips'
 export function useCircleText(field: 'title' | 'circleIntroduce') {
   const text = ref('')
   const { circleId, circle } = useCircle((shown) => (text.value = shown[field] ?? ''))
-  useKeptForm(reactive({ text }), () => Boolean(circle.data))
+  const form = reactive({ text })
+  useKeptForm(() => circle.data && form)
 
   const save = useAction(async () => {
     const change = { [field]: text.value }
