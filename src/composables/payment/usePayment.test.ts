@@ -17,6 +17,7 @@ const payWithAlipay = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/payment', () => ({ payWithAlipay }))
 
 beforeEach(() => {
+  vi.clearAllMocks()
   setActivePinia(createPinia())
   asked.length = 0
   kept = {}
@@ -45,16 +46,17 @@ const onPage = (host: Host) => effectScope().run(() => usePayment(host))!
 
 const save = async () => ({ code: 0, message: 'online', data: order })
 
+async function comeBack() {
+  for (const isInFront of [false, true]) {
+    useStore().showOrHide = isInFront
+    await nextTick()
+  }
+}
+
 test('each return from the mini program asks for the order, until it is paid', async () => {
   const ended = vi.fn()
   await onPage({ ended }).buy({ token: 'handed over', save })
   expect(launchMiniProgram).toHaveBeenCalled()
-  async function comeBack() {
-    for (const isInFront of [false, true]) {
-      useStore().showOrHide = isInFront
-      await nextTick()
-    }
-  }
   answers.getOrderPayStatus = { code: 1, message: '' }
   await comeBack()
   await vi.runAllTimersAsync()
@@ -66,6 +68,19 @@ test('each return from the mini program asks for the order, until it is paid', a
     ['unpaid', order],
     ['paid', order],
   ])
+})
+
+test('what was paid in the mini program is never taken for what is bought next, however soon', async () => {
+  const ended = vi.fn()
+  const placed = vi.fn(save)
+  const { buy } = onPage({ ended, checksReturn: false })
+  await buy({ token: 'a course', save: placed })
+  answers.getOrderPayStatus = { code: 0, message: '' }
+  await comeBack()
+  buy({ token: 'a community', save: placed })
+  await vi.runAllTimersAsync()
+  expect(placed.mock.calls).toMatchObject([[{ orderToken: 'a course' }], [{ orderToken: 'a community' }]])
+  expect(ended).not.toHaveBeenCalled()
 })
 
 test.each([
@@ -98,15 +113,25 @@ test('a phone without WeChat, and a login that ends while waiting, end the purch
   const ended = vi.fn()
   await onPage({ ended }).buy({ token: 'handed over', save })
 
+  kept = {}
   answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '', data: { param: '' } }
   answers.getOrderPayStatus = { code: 1005, message: '' }
-  onPage({ ended }).payAgain({ id: 7, orderNum: order.orderNum, payChannels: 'xcx', serviceAmbient: 'test' })
+  onPage({ ended }).buy({ token: 'handed over', save: async () => ({ ...(await save()), message: '测试服支付' }) })
   await vi.advanceTimersByTimeAsync(5000)
   expect(ended.mock.calls).toEqual([
     ['failed', order],
     ['failed', order],
   ])
   expect(asked).toEqual(['callWxXcxOrAlipayOrderPay', 'getOrderPayStatus'])
+})
+
+test('an order that was paid meanwhile is not paid again', async () => {
+  answers.getOrderPayStatus = { code: 0, message: '' }
+  const ended = vi.fn()
+  onPage({ ended }).payAgain({ id: 7, orderNum: order.orderNum, payChannels: 'xcx', serviceAmbient: 'online' })
+  await vi.runAllTimersAsync()
+  expect(ended.mock.calls).toEqual([['paid', order]])
+  expect(launchMiniProgram).not.toHaveBeenCalled()
 })
 
 test('a record without a token places no order', async () => {
@@ -155,6 +180,27 @@ test.each([
     expect([...orders.values()]).toEqual([true, true])
   },
 )
+
+test('whoever comes back without having paid buys something else at once', async () => {
+  let tokens = 0
+  sendThrough(async ({ url }) => ({ code: url.endsWith('getOrderToken') ? 0 : 1, message: '', data: `${++tokens}` }))
+  const ordered: Record<string, string> = {}
+  const { buy } = onPage({ ended: vi.fn() })
+  const tip = (amount: string) =>
+    buy({
+      token: 3,
+      save: async ({ orderToken }) => {
+        const isTaken = (ordered[orderToken] ??= amount) !== amount
+        return isTaken ? { code: 1, message: '刚才的订单已提交', data: null } : save()
+      },
+    })
+  for (const amount of ['5', '5', '10']) {
+    tip(amount)
+    await vi.runAllTimersAsync()
+  }
+  expect(Object.values(ordered)).toEqual(['5', '10'])
+  expect(launchMiniProgram).toHaveBeenCalledTimes(3)
+})
 
 test('whoever knows that the order of before a restart is paid can buy the same once more', async () => {
   const ended = vi.fn()

@@ -60,7 +60,7 @@ export interface Host {
    * The order is missing if it got no further than the attempt to place one.
    */
   ended(how: PaymentEnd, order?: OrderRef | null): void
-  /** Whether to ask for the outcome when the user comes back from the mini program. */
+  /** Whether to hear of the outcome when the user comes back from the mini program, which some pages show by themselves. */
   checksReturn?: boolean
   /** What could change while the page is open: nobody orders or pays before they have seen it. */
   terms?: Terms
@@ -90,8 +90,6 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
   onScopeDispose(() => name || open.forget())
   /** Of the latest purchase, once it is placed. */
   let order: OrderRef | null | undefined
-  /** The number of the last order that was placed from here. */
-  let latest: string | undefined
 
   /** Taps while a purchase is under way do nothing. One that goes on in the mini program has no end yet. */
   async function once(purchase: () => Promise<PaymentEnd | undefined>) {
@@ -134,10 +132,10 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
         return 'failed'
       }
       openAs(name ?? currentUrl())
-      const isOurs = open.get()?.order?.orderNum === latest
+      if (lookingBack) await withLoading(lookingBack)
       if (await hasCome()) {
-        // Whoever paid it before the app was started anew may know, and want another.
-        if (isOurs || !(await isConfirmed('上一笔订单已支付成功，是否再次购买？'))) return paid()
+        // Whoever knows that may want another, or something else.
+        if (!(await isConfirmed('上一笔订单已支付成功，是否再次购买？', '', { yes: '再次购买' }))) return paid()
         open.forget()
       }
       // Whatever comes now is about the purchase of this tap.
@@ -152,10 +150,16 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       if (!isSent) await checkTerms()
       attempt.seen ??= terms.shown()
       open.keep(attempt)
-      const answer = await withLoading(save({ orderToken: attempt.orderToken, payChannels }))
+      const place = () => withLoading(save({ orderToken: attempt.orderToken, payChannels }))
+      let answer = await place()
+      if (attempt.order && !isPassing(answer)) {
+        // What they have left unpaid was something else.
+        attempt.orderToken = await tokenFor(token)
+        open.keep(attempt)
+        answer = await place()
+      }
       const saved = agreed(answer)
       attempt.order = order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
-      latest = order?.orderNum
       open.keep(attempt)
       if (isSent) await terms.renew()
       if (terms.shown() !== attempt.seen) return settled('declined')
@@ -166,10 +170,10 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
   const payAgain = (unpaid: Pick<GoodsOrderRow, 'id' | 'orderNum' | 'payChannels' | 'serviceAmbient'>) =>
     once(async () => {
       openAs(unpaid.orderNum)
+      const placed = { orderId: unpaid.id, orderNum: unpaid.orderNum }
+      open.keep({ token: '', orderToken: '', order: placed })
       if (await hasCome()) return paid()
-      order = { orderId: unpaid.id, orderNum: unpaid.orderNum }
-      open.keep({ token: '', orderToken: '', order })
-      return pay(order, unpaid.serviceAmbient === 'online' ? 'online' : simulated, unpaid.payChannels)
+      return pay(placed, unpaid.serviceAmbient === 'online' ? 'online' : simulated, unpaid.payChannels)
     })
 
   async function pay(placed: OrderRef, message: string, payChannels: PayChannel): Promise<PaymentEnd | undefined> {
@@ -191,13 +195,20 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
 
   /** The order that the user has left the app to pay. */
   let leftWith: OrderRef | undefined
+  /** Where nobody is told about that order: the next tap, which may buy something else, waits until it is settled. */
+  let lookingBack: Promise<unknown> | undefined
   const store = useStore()
   watch(
     () => store.showOrHide,
     (isBack) => {
       // A tap may have settled it since.
-      if (!isBack || !checksReturn || !leftWith || open.get()?.order?.orderNum !== leftWith.orderNum) return
-      once(async () => ((await hasCome()) ? paid() : 'unpaid'))
+      if (!isBack || !leftWith || open.get()?.order?.orderNum !== leftWith.orderNum) return
+      if (checksReturn) once(async () => ((await hasCome()) ? paid() : 'unpaid'))
+      else
+        lookingBack = payStatus(leftWith.orderNum).then(
+          (isPaid) => isPaid && open.forget(),
+          () => {},
+        )
     },
   )
 

@@ -47,7 +47,6 @@ export function useJoining(entrance: Entrance, circle: { data?: JoinCardCircleIn
 
   /** What the open pay sheet sells. */
   const purchase = ref<'join' | 'course'>()
-  let bought: 'join' | 'course' = 'join'
   function sell(what: 'join' | 'course') {
     if (!signInFirst()) purchase.value = what
   }
@@ -56,16 +55,16 @@ export function useJoining(entrance: Entrance, circle: { data?: JoinCardCircleIn
     // Coming back from the mini program loads the page anew, which tells the outcome.
     checksReturn: false,
     async ended(how) {
-      const wasJoin = bought === 'join'
+      const wasIn = circle.data!.isJoin
       await circle.refresh()
-      if (how === 'paid' && wasJoin) goHome()
+      if (how === 'paid' && circle.data!.isJoin !== wasIn) goHome()
     },
   })
 
   function pay() {
     const { orderToken, videoOrderToken, courseId } = circle.data!
     const { circleId, importUserId: shareUserId, liveId } = entrance
-    bought = purchase.value!
+    const bought = purchase.value
     purchase.value = undefined
     if (bought === 'join') {
       buy({ token: orderToken, save: (order) => saveJoinCircleOrder({ ...order, circleId, shareUserId, liveId }) })
