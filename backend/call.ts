@@ -114,6 +114,8 @@ function checkSign(url: string, { sign, ...fields }: { sign?: string }) {
 
 function callerOf(token: unknown) {
   const session = typeof token === 'string' ? sessionOf(token) : undefined
-  if (session?.forcedOut) throw new Refusal('您的账号已在其他设备登录，请重新登录', 1007)
-  return session?.user
+  const user = session?.user
+  if (session?.forcedOut)
+    throw new Refusal(user?.phone ? '您的账号已在其他设备登录，请重新登录' : '您的账号已注销', 1007)
+  return user
 }

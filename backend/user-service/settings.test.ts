@@ -60,6 +60,8 @@ test('a cancelled account ends with the staff: until then its password still ope
   expect((await call(cancellationUser, undefined)).code).toBe(0)
   expect((await call(getUserInfo, undefined)).code).toBe(1005)
   expect(await login()).toBe(0)
+  const otherPhone = caller(phone)
   actions.get('cancellation')!.run({ phone, answer: '同意' })
   expect(await login()).toBe(1010)
+  expect(await otherPhone(getUserInfo, undefined)).toMatchObject({ code: 1007, message: '您的账号已注销' })
 })
