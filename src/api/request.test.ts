@@ -20,21 +20,25 @@ const open = (route: string) =>
   (front = { route, $vm: { $: {} }, $page: { path: `/${route}`, options: { name: 'a&b' } } })
 const redirectTo = vi.fn(({ url }: { url: string }) => open(url.slice(1)))
 const showModal = vi.fn(async () => ({ confirm: true }))
+const showToast = vi.fn()
 
 beforeEach(() => {
   storage = { token: 't1', userInfo: { id: 1 }, launchFlag: true }
   sent = []
   redirectTo.mockClear()
   showModal.mockClear()
+  showToast.mockClear()
   vi.useFakeTimers()
   vi.stubGlobal('requestAnimationFrame', setTimeout)
   vi.stubGlobal('location', { origin: 'http://phone.test' })
   vi.stubGlobal('uni', {
     getStorageSync: (key: string) => storage[key] ?? '',
+    setStorageSync: (key: string, value: unknown) => (storage[key] = value),
     removeStorageSync: (key: string) => delete storage[key],
     getStorageInfoSync: () => ({ keys: Object.keys(storage) }),
     request: (options: Sent) => sent.push({ ...options, data: { ...options.data } }),
     showModal,
+    showToast,
     redirectTo,
     navigateTo: redirectTo,
   })
@@ -55,8 +59,7 @@ test('a record that is sent again is signed as if it were new', () => {
 })
 
 test('several calls that meet an expired login end on one login page, with the login forgotten', async () => {
-  const store = useStore()
-  store.recommendUserId = '12'
+  useStore().recommendUserId = '12'
   const answers = [ask(), ask(), ask()]
   // The login takes a moment to come up.
   redirectTo.mockReturnValueOnce(front as never)
@@ -64,20 +67,21 @@ test('several calls that meet an expired login end on one login page, with the l
 
   expect(await Promise.all(answers)).toHaveLength(3)
   const target = encodeURIComponent('/pages/index/index?name=a%26b')
-  expect(redirectTo.mock.calls).toEqual([[{ url: `/pages/login/login?redirectTo=${target}&userId=1` }]])
-  expect(storage).toEqual({ launchFlag: true })
-  expect([useMe().isGuest, store.recommendUserId]).toEqual([true, ''])
+  const url = `/pages/login/login?redirectTo=${target}&recommendUserId=12&userId=1`
+  expect(redirectTo.mock.calls).toEqual([[{ url }]])
+  expect(showToast.mock.calls).toEqual([[{ title: 'expired', icon: 'none' }]])
+  expect(storage).toEqual({ launchFlag: true, registerUserId: 1 })
+  expect(useMe().isGuest).toBe(true)
 })
 
 test.each([
-  ['a newer login stays', { token: 't1', then: 't2' }, {}, 0, '12'],
-  ['a guest keeps the one who sent them', { token: '', then: '' }, {}, 1, '12'],
-  ['a page that was opened meanwhile stays', { token: 't1', then: 't1' }, { then: 'pages/shop/otherIndex' }, 0, ''],
-  ['whoever is signing in stays there', { token: 't1', then: 't1' }, { asks: 'pages/login/register' }, 0, ''],
-  ['whoever fills in the first card does not', { token: 't1', then: 't1' }, { asks: 'pages/login/cardEdit' }, 1, ''],
-])('an ended login: %s', async (_, { token, then }, page: { asks?: string; then?: string }, moves, recommendUserId) => {
+  ['a newer login stays', { token: 't1', then: 't2' }, {}, 0],
+  ['a guest has none, and is led to one', { token: '', then: '' }, {}, 1],
+  ['a page that was opened meanwhile stays', { token: 't1', then: 't1' }, { then: 'pages/shop/otherIndex' }, 0],
+  ['whoever is signing in stays there', { token: 't1', then: 't1' }, { asks: 'pages/login/register' }, 0],
+  ['whoever fills in the first card does not', { token: 't1', then: 't1' }, { asks: 'pages/login/cardEdit' }, 1],
+])('an ended login: %s', async (_, { token, then }, page: { asks?: string; then?: string }, moves) => {
   storage = token ? { token, userInfo: { id: 1 } } : {}
-  useStore().recommendUserId = '12'
   if (page.asks) open(page.asks)
   const answer = ask()
   if (then) storage.token = then
@@ -85,7 +89,6 @@ test.each([
   sent[0].success({ data: { code: 1005, message: '登录已过期' } })
   expect((await answer).message).toBe(token ? '登录已过期' : '请先登录')
   expect(redirectTo).toHaveBeenCalledTimes(moves)
-  expect(useStore().recommendUserId).toBe(recommendUserId)
 })
 
 test('a login whose end another page learnt first still leads to the login page', async () => {
@@ -97,11 +100,13 @@ test('a login whose end another page learnt first still leads to the login page'
   expect(redirectTo).toHaveBeenCalledOnce()
 })
 
-test('an account that was forced out leaves nothing on the phone, and is told once', async () => {
+test('an account that was forced out leaves only what has no answer yet, and is told once', async () => {
+  const unsent = { unanswered: { '1 withdrawal': {} }, unsentLines: [{ from: 1 }], 'draft-1-/pages/x': '{}' }
+  Object.assign(storage, unsent)
   const answers = [ask(), ask()]
   for (const { success } of sent) success({ data: { code: 1007, message: 'elsewhere' } })
   await Promise.all(answers)
-  expect(storage).toEqual({})
+  expect(storage).toEqual({ ...unsent, registerUserId: 1 })
   expect(showModal).toHaveBeenCalledOnce()
 })
 

@@ -77,7 +77,8 @@ function react(answer: ApiResponse, path: string, { token, userId, isHere }: Cal
       // A page that was opened meanwhile may be there for guests too.
       if (!isHere()) return
       isLed = isHere
-      return toLogin(userId)
+      toLogin(userId)
+      return uni.showToast({ title: answer.message, icon: 'none' })
     case 1007:
       if (isLate) return
       storage.clear()

@@ -2,7 +2,7 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { agreed, isPassing, Refused } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
 import { hasWayBack } from '@/app/navigation'
-import { reasonFor, showTipsModel } from '@/lib/tips'
+import { reasonFor, tellFailure } from '@/lib/tips'
 
 /**
  * The one record that a page is about. `refresh` loads it, and again to bring it up to date: the old one stands
@@ -47,7 +47,7 @@ export function useRecord<Data>(
         if (hasWayBack()) turnAway(reason as Refused)
       }
       if (data.value === undefined) state.value = 'failed'
-      else showTipsModel(failure.value)
+      else tellFailure(reason)
     }
   }
 

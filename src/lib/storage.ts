@@ -45,11 +45,15 @@ export const storage = {
   get: <Key extends keyof Stored>(key: Key): Stored[Key] | undefined => uni.getStorageSync(key) || undefined,
   set: <Key extends keyof Stored>(key: Key, value: Stored[Key]) => uni.setStorageSync(key, value),
   remove: (key: keyof Stored) => uni.removeStorageSync(key),
-  /** What somebody hasn't sent yet stays for them: each of its names bears their id. Only that of `leaving` goes. */
+  /**
+   * What hasn't been sent or answered yet stays: each entry says whose it is. Only the drafts of whoever is `leaving`
+   * go.
+   */
   clear: (leaving?: number) =>
     uni
       .getStorageInfoSync()
       .keys.filter((key) => {
+        if (/^(unanswered|unsentLines|unregisteredPhotos)$/.test(key)) return false
         const writer = /^(?:draft-|inputCreateDate)(\d+)/.exec(key)?.[1]
         return !writer || Number(writer) === leaving
       })

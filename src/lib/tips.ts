@@ -17,8 +17,11 @@ export function reasonFor(failure: unknown) {
   return '出错了，请稍后再试'
 }
 
-/** Tells the user why something went wrong, as `useAction` does by itself. */
-export const tellFailure = (failure: unknown) => showTipsModel(reasonFor(failure))
+/** Tells the user why something went wrong, as `useAction` does by itself. That a login has ended, `request` tells. */
+export async function tellFailure(failure: unknown) {
+  const { code = 0 } = (failure ?? {}) as Partial<Refused>
+  if (![1005, 1007].includes(code)) await showTipsModel(reasonFor(failure))
+}
 
 /** Tells the user what they have to know before they go on. `yes` names the button. */
 export const told = async (content: string, title = '', yes = '确定') =>

@@ -43,8 +43,8 @@ export const useMe = defineStore('me', {
     },
     /** The next user of this phone starts without a trace of the last one. */
     forget() {
-      // A guest has no login to forget, but perhaps somebody who sent them here.
-      if (this.user) Object.assign(useStore(), { recommendUserId: '', albumPasses: {} })
+      // A guest has no login to forget, but perhaps passes of their own.
+      if (this.user) useStore().albumPasses = {}
       storage.remove('token')
       storage.remove('userInfo')
       storage.remove('personalData')

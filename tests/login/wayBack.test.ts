@@ -110,6 +110,56 @@ test('whoever has sent a card is still known as the inviter once a phone has rel
   expect(await sent).toMatchObject({ recommendUserId: '1002' })
 })
 
+test('whoever registers by a link on a phone whose former login has run out comes back to it, and its sender is known', async ({
+  page,
+  signIn,
+  backstage,
+  browser,
+  baseURL,
+}) => {
+  await signIn()
+  await page.goto('/#/pages/member/agreement')
+  await page.evaluate(() => localStorage.setItem('token', 'run out'))
+  await page.goto('/#/pages/index/otherIndex?userId=1003&recommendUserId=1002')
+  await expect(page).toHaveURL(/login\/login/)
+  // Some send the login's address on to their computer.
+  const computer = await browser.newContext({ baseURL })
+  const newcomer = await computer.newPage()
+  await newcomer.goto(page.url())
+  const sent = sentTo(newcomer, 'registerOrSetPassword')
+  await register(newcomer, backstage, '13900000001')
+  expect(await sent).toMatchObject({ recommendUserId: '1002' })
+  await expect(newcomer).toHaveURL(/otherIndex\?userId=1003/)
+  await computer.close()
+})
+
+test('the address of somebody whose login has ended is never shown to the next user, however often it was sent', async ({
+  page,
+  signIn,
+}) => {
+  await signIn()
+  const address = {
+    id: 1,
+    userName: '林妈妈',
+    phone: '13800001099',
+    province: '浙江省',
+    city: '',
+    area: '',
+    address: '清波街',
+  }
+  await page.goto('/#/pages/personal/personalSetAddress')
+  await page.goto(`/#/pages/personal/personalSetNewAddress?item=${encodeURIComponent(JSON.stringify(address))}`)
+  await page.evaluate(() => localStorage.setItem('token', 'run out'))
+  await tap(page, '保存')
+  await expect(page).toHaveURL(/login\/login/)
+  await page.goBack()
+  await tap(page, '保存')
+  await expect(page).toHaveURL(/login\/login/)
+  await page.reload()
+  await logIn(page, '13800000002')
+  await expect(page).toHaveURL(/pages\/index\/index$/)
+})
+
 test('what somebody was about to write when their login ended is still there after the next one', async ({
   page,
   signIn,

@@ -5,6 +5,7 @@ import { isInFront } from '@/app/actingPage'
 import { pageUrl, startOver } from '@/app/navigation'
 import { toLogin } from '@/app/toLogin'
 import { forgetDrafts } from './firstCard'
+import { useStore } from '@/store'
 import { useMe } from '@/store/me'
 import { storage } from '@/lib/storage'
 import { showTipsModel } from '@/lib/tips'
@@ -46,8 +47,9 @@ export async function setUserInfo() {
   return answer?.code === 0
 }
 
-/** After a logout the phone is as new, but for the guide and others' drafts, and no open page is left to go back to. */
+/** After a logout the phone is as new, but for the guide and what isn't sent, and no open page is left to go back to. */
 export function forgetSession() {
+  useStore().recommendUserId = ''
   storage.clear(useMe().id)
   storage.set('launchFlag', true)
   useMe().forget()
