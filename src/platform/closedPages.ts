@@ -1,18 +1,17 @@
 /** The framework's own dialogs and pictures, while they can be seen. */
 const dialogs = 'uni-modal:not(.uni-fade-leave-active), .uni-actionsheet_toggle, #u-a-p > *'
 
-/** They lie over all pages. A phone closes its own at "back"; here they know the escape key. */
-function closeDialog() {
-  const isOpen = [...document.querySelectorAll(dialogs)].some((dialog) => dialog.getClientRects().length)
-  if (isOpen) document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape' }))
-  return isOpen
-}
+const isDialogOpen = () => [...document.querySelectorAll(dialogs)].some((dialog) => dialog.getClientRects().length)
+
+/** A phone closes its own dialogs at "back"; here they know the escape key. */
+const closeDialog = () => document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape' }))
 
 /** What the router writes beside each page in the browser's history. */
 interface Entry {
   position: number
   __id__: number
   __type__?: string
+  pagesBehind?: number
 }
 
 interface Page {
@@ -22,7 +21,6 @@ interface Page {
 
 /** Whether the page in front wants to stay, as one with unsaved texts, or under something that lies over it. */
 function isHeld({ __id__ }: Entry) {
-  if (closeDialog()) return true
   const page = getCurrentPages().pop() as Page | undefined
   // One that hasn't loaded yet wants nothing, and the one below it isn't left.
   if (page?.$page.id !== __id__) return false
@@ -30,32 +28,48 @@ function isHeld({ __id__ }: Entry) {
   return answers?.includes(true)
 }
 
+/** Where "back" ends: the browser still knows the pages that a relaunch has closed. */
+const firstOpen = ({ position, __type__, pagesBehind = 0 }: Entry) =>
+  __type__ === 'switchTab' ? 0 : position - pagesBehind
+
 /**
- * The browser's own back key does as the phone's. A relaunch closes every page, but the browser's history still knows
- * them: there, "back" ends at the page that was relaunched. And the page in front is asked, as it is on every other way
- * back. To be called before the router listens to the same event: until then, the router knows what is being left.
+ * The browser's own back key does as the phone's: it closes what lies over a page, asks the page in front, as every
+ * other way back does, and opens none that was closed. The browser has gone back by then, and returns where the press
+ * isn't for the page. To be called before the router listens to the same event: until then, the router knows what is
+ * being left.
  */
 export function forgetClosedPages() {
-  const here = () => history.state as Entry | null
-  const isRelaunched = () => here()?.__type__ === 'reLaunch'
-  let first = isRelaunched() ? here()!.position : 0
-  uni.addInterceptor('reLaunch', { success: () => (first = here()!.position) })
-  let isAsked = false
-  uni.addInterceptor('navigateBack', { success: () => (isAsked = true) })
+  const inFront = () => getApp().$router.options.history.state as Entry
+  /** The page that has closed itself, until the browser has gone back. */
+  let closing: Entry | undefined
+  uni.addInterceptor('navigateBack', {
+    // Otherwise a quick second tap would close the page below, too.
+    invoke: () => closing !== inFront(),
+    success: () => (closing = inFront()),
+  })
 
-  let isReturning = false
+  /** The page to which the browser is returning. */
+  let kept: Entry | undefined
+  let isForDialog = false
   addEventListener('popstate', (event) => {
+    const here = history.state as Entry | null
     // An address that was typed opens a new page.
-    if (!here()) return
-    const { position } = here()!
-    const left = getApp().$router.options.history.state as Entry
-    const steps = left.position - position
-    const closed = Math.max(0, first - position)
-    const wayBack = closed || (steps > 0 && !isAsked && !isReturning && isHeld(left) ? steps : 0)
-    if (wayBack) history.go(wayBack)
-    else if (isRelaunched()) first = position
-    if (wayBack || isReturning) event.stopImmediatePropagation()
-    isReturning = wayBack > 0
-    isAsked = false
+    if (!here) return
+    const left = inFront()
+    const steps = left.position - here.position
+    const isPress = steps > 0 && closing !== left
+    closing = undefined
+    // Quick further presses end the return before it is over: they are taken for the same one.
+    if (steps && kept !== left) {
+      isForDialog = isPress && isDialogOpen()
+      if (!isForDialog && !(isPress && isHeld(left)) && here.position >= firstOpen(left)) return
+      kept = left
+    }
+    event.stopImmediatePropagation()
+    if (steps) return history.go(steps)
+    kept = undefined
+    // Not before: what follows from its answer begins at the page in front.
+    if (isForDialog) closeDialog()
+    isForDialog = false
   })
 }
