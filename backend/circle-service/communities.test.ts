@@ -78,7 +78,7 @@ test.each([
   { joinType: 1, invited: 0, alone: 0 },
   { joinType: 2, invited: 0, alone: 0 },
   { joinType: 3, invited: 0, alone: 2 },
-  { joinType: 4, invited: 1, alone: 1 },
+  { joinType: 4, invited: 2, alone: 2 },
 ] as const)('join type $joinType answers $alone to strangers and $invited to the invited', async (expected) => {
   const { joinType, invited, alone } = expected
   const circle = await found(joinType, joinType === 4 ? { joinMoney: 10 } : {})

@@ -101,9 +101,11 @@ answerUser(applyJoinCircle, (fields, user) => {
   if (memberIn(circle, user)) throw new Refusal(alreadyIn)
   const inviter = users.get(fields.importUserId ?? 0)
   const { liveId } = checked(fields, { liveId: is.optional(is.id, 0) })
-  if (circle.joinType === 4) throw new Refusal('该社群需付费加入')
+  if (circle.joinType === 4) throw new Refusal('该社群需付费加入', 2)
   if (circle.joinType === 3 && !memberIn(circle, inviter)) throw new Refusal('该社群仅限成员邀请加入', 2)
   if (circle.joinType === 2) {
+    // The page was opened before the owner wanted a reason.
+    if (fields.content === undefined) throw new Refusal('入群方式已变更，请填写加入社群的理由', 3)
     const { content } = checked(fields, { content: is.encoded(is.text('加入社群的理由', 30)) })
     return apply(circle, user, content, inviter?.id, liveId)
   }

@@ -1,5 +1,5 @@
 import { logIn } from '../login/forms'
-import { expect, test } from '../phone'
+import { expect, fill, seen, sentTo, tap, test } from '../phone'
 
 test.use({ world: 'communities' })
 
@@ -34,4 +34,19 @@ test('a guest follows a link into a paid community, pays once, and talks; the ow
   await expect(owner.getByText('林晓岚邀请了陈小满进入了社群')).toBeVisible()
   await expect(owner.getByText('大家好')).toBeVisible()
   await phone.close()
+})
+
+test('a community that was free when its form was opened asks for a reason now, and the form goes on', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000003')
+  await page.goto('/#/pages/association/associationApply?circleId=3002&joinType=1&hadJoinInfo=0&isJoinCircleInfo=0')
+  await tap(page, '确定')
+  await expect(seen(page, '入群方式已变更，请填写加入社群的理由')).toBeVisible()
+  await fill(page, '请输入加入社群的理由！', '想一起读书')
+  const sent = sentTo(page, 'applyJoinCircle')
+  await tap(page, '确定')
+  expect(await sent).toMatchObject({ content: encodeURI('想一起读书') })
+  await expect(seen(page, '申请成功')).toBeVisible()
 })
