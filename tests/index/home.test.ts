@@ -157,7 +157,13 @@ test('an offered update can wait, a forced one can’t', async ({ page, signIn, 
   }
 })
 
-test('an album gets a password of six characters or more', async ({ page, signIn, backstage }) => {
+test('an album gets a password of six characters or more, which lets others in at once', async ({
+  page,
+  signIn,
+  backstage,
+  browser,
+  baseURL,
+}) => {
   const sent = callsTo(page, 'editPrivacyStatus')
   await signIn()
   await page.goto(home)
@@ -178,6 +184,18 @@ test('an album gets a password of six characters or more', async ({ page, signIn
   await setPassword('123456')
   await expect(page.getByText('设置成功')).toBeVisible()
   await expect(visibility).toContainText('加密')
+
+  const phone = await browser.newContext({ baseURL })
+  await signIn('13800000002', phone)
+  const visitor = await phone.newPage()
+  await visitor.goto('/#/pages/index/otherAlbum?seeUserId=1001')
+  await visitor.getByText('可见范围：加密').click()
+  await visitor.locator('input[type=password]').filter({ visible: true }).fill('123456')
+  await visitor.getByText('确定', { exact: true }).click()
+  await expect(visitor).toHaveURL(/albumIndex/)
+  await expect(visitor.getByText('分享', { exact: true })).toBeVisible()
+  await expect(visitor.getByText('输入密码')).toBeHidden()
+  await phone.close()
 
   await backstage('next', { url: 'album-service/album/editPrivacyStatus', code: 1, message: '相册已锁定' })
   await choose('仅自己可见')
