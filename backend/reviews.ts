@@ -83,6 +83,7 @@ backstage('approve', '审核通过', phone, ({ phone }) => {
     kinds.get(item.kind)!(item.row)
     const notice = systemMessages.get(item.noticeId)
     if (notice) notice.isJump = 0
+    tellUser(item.userId, { title: '审核已通过', message: `您发布的${item.kind}已通过审核，可以正常显示了` })
     held.remove(item)
   }
 })

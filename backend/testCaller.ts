@@ -3,6 +3,7 @@ import type { ApiResponse, Call } from '@/api/service'
 import { cancellationUser } from '@/api/user-service'
 import { app } from './app'
 import { actions } from './backstage'
+import { systemMessages } from './common-service/systemMessages'
 
 const address = 'http://phone.test/api/'
 
@@ -18,6 +19,9 @@ export function caller(phone?: string, from?: string) {
     return (await answer.json()) as ApiResponse<Data>
   }
 }
+
+/** What somebody was told last about what others, or the clock, have decided. */
+export const lastNews = (userId: number) => systemMessages.where('userId', userId).at(-1)?.message
 
 /** Somebody wants to close their account, and the staff agree. */
 export async function closeAccount(phone: string) {

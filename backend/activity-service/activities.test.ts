@@ -19,10 +19,9 @@ import type { ActivityForm } from '@/api/records/activity'
 import { newField } from '@/lib/activity/enrollField'
 import { actions } from '../backstage'
 import { circles } from '../circle-service/circles'
-import { systemMessages } from '../common-service/systemMessages'
 import { refunds } from '../order-service/orders'
 import { ledger } from '../pay-service/ledger'
-import { caller, closeAccount } from '../testCaller'
+import { caller, closeAccount, lastNews } from '../testCaller'
 import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
 import { activities } from './activities'
@@ -211,7 +210,7 @@ describe('enrolling', () => {
     })
     actions.get('paid')!.run({ orderNum: slow! })
     expect(refunds.rows).toMatchObject([{ orderNum: slow, amount: 10_000 }])
-    expect(systemMessages.where('userId', 1003).at(-1)?.message).toContain('原路退回')
+    expect(lastNews(1003)).toContain('原路退回')
     expect([(await read(id, visitor)).isEnroll, (await read(id, third)).isEnroll]).toEqual([1, 0])
   })
 
@@ -295,6 +294,24 @@ describe('money', () => {
     await closeAccount(creator)
     expect([earned('void').length, refunds.rows]).toMatchObject([2, [{ amount: 10_000 }]])
   })
+})
+
+test('whoever takes part or helps hears when an activity moves or ends; whoever decides that, and other changes, are no news', async () => {
+  const contacts = { contactsUserId: '1001,1002' }
+  const id = await release(contacts)
+  await enroll(third, id)
+  const news = () => [1001, 1002, 1003].map(lastNews)
+  const edit = (phone: string, changes: object) =>
+    caller(phone)(updateActivity, { ...form, ...contacts, ...changes, id } as never)
+  await edit(creator, { organizer: '茶山' })
+  expect(news()).toEqual([undefined, undefined, undefined])
+  await edit(creator, { startTime: '2026-06-10 10:30' })
+  const time = '“品茶会”时间改为 2026-06-10 10:30 至 2026-06-10 12:00。'
+  expect(news()).toEqual([undefined, time, `${time}您的报名继续有效。`])
+  await edit(visitor, { activityLocation: '三楼' })
+  expect(news()).toEqual(['“品茶会”地点改为 杭州 三楼。', time, '“品茶会”地点改为 杭州 三楼。您的报名继续有效。'])
+  await caller(creator)(delActivity, { activityId: id })
+  expect(news()).toEqual(['“品茶会”地点改为 杭州 三楼。', '“品茶会”已取消。', '“品茶会”已取消。'])
 })
 
 test('whoever brings enough people gets in free; the creator, and a reward without a number, bring nobody anything', async () => {

@@ -4,7 +4,7 @@ import { percentOf, type Cents } from '@/lib/money'
 import { backstage } from '../backstage'
 import { tellUser } from '../common-service/systemMessages'
 import { deadline } from '../deadlines'
-import { orderKind, payBack, type Order, type OrderKind } from '../order-service/orders'
+import { giveBack, orderKind, type Order, type OrderKind } from '../order-service/orders'
 import { book, pendingFor, settleEntries } from '../pay-service/ledger'
 import { pushToUser } from '../pushes'
 import { Refusal } from '../reply'
@@ -109,14 +109,7 @@ export const enrollments: OrderKind<Place> = orderKind<Place>('activityOrders', 
       body: `${userName}报名了“${activity.title}”`,
     })
   },
-  late(enrollment) {
-    const reason = enrollments.closed!(enrollment)
-    tellAboutMoney(enrollment, `您支付的“${enrollment.title}”报名费将原路退回：${reason}。`)
-  },
 })
-
-const tellAboutMoney = ({ userId, activityId }: Enrollment, message: string) =>
-  tellUser(userId, { title: '活动报名费退回', message }, { jumpType: JumpType.activity, activityId })
 
 const refundsEnd = ({ endTime }: StoredActivity) => timeOf(endTime) + refundDays * day
 
@@ -144,10 +137,27 @@ export const awaitEnd = (activity: StoredActivity) => settling.set(activity, tim
 const holdsMoney = (activity: StoredActivity) =>
   enrolledIn(activity).some(({ price, orderNum }) => price && pendingFor(orderNum).length)
 
+const pageOf = (activityId: number) => `/pages/activity/activityDetail?showNav=true&activityId=${activityId}`
+
+/** Whoever takes part in an activity that is still to come, or helps there, hears what somebody else has decided. */
+export function tellPeople(activity: StoredActivity, decider: User, news: string) {
+  if (timeOf(activity.endTime) <= now()) return
+  const places = new Map(enrolledIn(activity).map((place) => [place.userId, place]))
+  const isOn = activities.get(activity.id)
+  for (const userId of new Set([...places.keys(), ...activity.contacts])) {
+    if (userId === decider.id) continue
+    const place = places.get(userId)
+    const rights = isOn && place ? `您的报名继续有效${isRefundable(place) ? '，也可以申请退款' : ''}。` : ''
+    const message = `“${activity.title}”${news}。${rights}`
+    tellUser(userId, { title: '活动通知', message, jumpUrl: isOn && pageOf(activity.id) })
+  }
+}
+
 /** Its orders outlive it. */
-export function deleteActivity(activity: StoredActivity) {
+export function deleteActivity(activity: StoredActivity, decider: User) {
   if (holdsMoney(activity)) throw new Refusal('活动的报名费尚未结算，暂时不能删除')
   activities.remove(activity)
+  tellPeople(activity, decider, '已取消')
 }
 
 /** Whoever has used their ticket, or signed in, has been there. */
@@ -161,10 +171,9 @@ export function inspect(enrollment: Enrollment, { id: inspectorId }: User) {
 
 /** Somebody gets the price of their place back. */
 function refund(enrollment: Enrollment, reason: string) {
-  payBack(enrollment, enrollment.price, reason)
+  giveBack(enrollment, reason)
   settleEntries(enrollment.orderNum, 'void')
   enrollment.refund = 'done'
-  tellAboutMoney(enrollment, `您支付的“${enrollment.title}”报名费将原路退回：${reason}。`)
 }
 
 backstage('activityRefunds', '待退款的活动订单', {}, () =>
@@ -179,14 +188,16 @@ backstage('activityRefunds', '待退款的活动订单', {}, () =>
 backstage('activityRefund', '活动订单退款', { orderNum: '订单号' }, ({ orderNum }) => {
   const [wanted] = enrollments.where('orderNum', orderNum).filter((one) => one.refund === 'wanted')
   if (!wanted) throw new Refusal('没有待退款的活动订单')
-  refund(wanted, '申请退款')
+  refund(wanted, `“${wanted.title}”的退款申请已通过`)
 })
 
-whenClosed(({ id }) => {
+whenClosed((user) => {
+  const { id } = user
   for (const activity of activities.where('userId', id).filter(({ endTime }) => timeOf(endTime) > now())) {
     const paid = enrolledIn(activity).filter(({ price }) => price)
-    paid.forEach((enrollment) => refund(enrollment, '活动已取消'))
+    paid.forEach((enrollment) => refund(enrollment, `“${activity.title}”已取消`))
     activities.remove(activity)
+    tellPeople(activity, user, '已取消')
   }
   for (const activity of activities.rows)
     if (activity.contacts.includes(id)) activity.contacts = activity.contacts.filter((other) => other !== id)

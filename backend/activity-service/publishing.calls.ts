@@ -15,7 +15,7 @@ import { only, Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { activities, activityFor, chargedFee, free, isClosed, typedFee, type StoredActivity } from './activities'
 import { changesIn, newActivity } from './activityForm'
-import { awaitEnd, deleteActivity } from './enrollments'
+import { awaitEnd, deleteActivity, tellPeople } from './enrollments'
 import { filled, questionsWith } from './questions'
 import { countdownOf, savedActivity } from './shownActivity'
 import { mayUseTheme, themes } from './themes'
@@ -41,11 +41,20 @@ answerUser(releaseActivity, (fields, user) => {
 answerUser(updateActivity, (fields, user) => {
   const activity = activityFor(user, fields.id)
   if (isClosed(activity)) throw new Refusal('该活动已报名截止，不可以修改，您可以重新创建活动')
+  const before = whenAndWhere(activity)
   Object.assign(activity, changesIn(fields, user, activity))
   awaitEnd(activity)
+  const news = whenAndWhere(activity).filter((fact) => !before.includes(fact))
+  if (news.length) tellPeople(activity, user, news.join('，'))
 })
 
-answerUser(delActivity, ({ activityId }, user) => deleteActivity(activityFor(user, activityId, 'creator')))
+/** What people have to know of a change. */
+const whenAndWhere = ({ startTime, endTime, address, activityLocation }: StoredActivity) => [
+  `时间改为 ${startTime.slice(0, 16)} 至 ${endTime.slice(0, 16)}`,
+  `地点改为 ${address} ${activityLocation}`,
+]
+
+answerUser(delActivity, ({ activityId }, user) => deleteActivity(activityFor(user, activityId, 'creator'), user))
 
 /** Nobody sets a fee without a membership: whoever takes this one up without one starts out free. */
 const startingFee = ({ fee }: StoredActivity, { vipLevel }: User) => (vipLevel ? fee : free)

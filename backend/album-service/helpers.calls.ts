@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/user'
 import { helperRoles } from '@/lib/album/helperRoles'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
+import { tellUser } from '../common-service/systemMessages'
 import { page, Refusal, Reply } from '../reply'
 import { helperRow, mostFrequent } from '../user-service/helpers'
 import { users, userWithPhone, type User } from '../user-service/users'
@@ -28,7 +29,7 @@ function frequent(album: StoredAlbum, role: HelperRole) {
 }
 
 for (const role of ['photographer', 'retoucher', 'shareUser'] as const) {
-  const { list, find, add, remove, frequent: often } = helperRoles[role]
+  const { name, list, find, add, remove, frequent: often } = helperRoles[role]
   const inRole = (album: StoredAlbum, userId: Id) =>
     helpersIn(album, role).find((helper) => helper.userId === Number(userId))
 
@@ -49,11 +50,16 @@ for (const role of ['photographer', 'retoucher', 'shareUser'] as const) {
     if (inRole(album, empowerPersonnelUserId)) return
     const { id: userId } = candidate(users.get(empowerPersonnelUserId), album, role)
     albumHelpers.add({ albumId: album.id, userId, role })
+    const jumpUrl = `/pages/album/albumIndex?id=${album.id}`
+    tellUser(userId, { title: '相册通知', message: `您已成为相册“${album.title}”的${name}`, jumpUrl })
   })
 
   answerUser(remove, ({ albumId, empowerPersonnelUserId }, user) => {
-    const helper = inRole(albumFor(user, albumId), empowerPersonnelUserId)
-    if (helper) albumHelpers.remove(helper)
+    const album = albumFor(user, albumId)
+    const helper = inRole(album, empowerPersonnelUserId)
+    if (!helper) return
+    albumHelpers.remove(helper)
+    tellUser(helper.userId, { title: '相册通知', message: `您不再是相册“${album.title}”的${name}` })
   })
 
   if (often)

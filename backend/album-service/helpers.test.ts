@@ -9,7 +9,7 @@ import {
   phoneSearchUser,
   retouchingPhoneSearchUser,
 } from '@/api/album-service'
-import { caller } from '../testCaller'
+import { caller, lastNews } from '../testCaller'
 import { openTestWorld } from '../worlds'
 import { albumHelpers, albums } from './albums'
 
@@ -39,8 +39,11 @@ test('the owner finds people by their whole number and names them once for each 
   expect(await search('13800000002')).toBe('该用户已经添加过了')
   expect((await owner(retouchingPhoneSearchUser, { albumId, phone: '13800000002' })).code).toBe(0)
 
+  expect(lastNews(1002)).toMatch(/^您已成为相册“.+”的摄影师$/)
+
   await owner(delEmpowerPersonnel, person)
   expect(albumHelpers.rows).toEqual([])
+  expect(lastNews(1002)).toMatch(/^您不再是/)
 })
 
 test('nobody but the owner names helpers, reads their list or switches the retouching mode', async () => {

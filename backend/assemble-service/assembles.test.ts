@@ -14,7 +14,7 @@ import { actions } from '../backstage'
 import { goods } from '../goods-service/goods'
 import { addresses } from '../order-service/addresses'
 import { goodsOrders, move } from '../order-service/goodsOrders'
-import { caller } from '../testCaller'
+import { caller, lastNews } from '../testCaller'
 import { newUser, users } from '../user-service/users'
 import { day, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
@@ -170,11 +170,13 @@ test('a team that lacks a partner fails when its time is up, or when the group b
   await pay(leader, early)
   moveClock(now() + 2 * day)
   expect((await leader(getOrderInfo, early)).data).toMatchObject({ status: 7, assembleReappearancePrice: 0 })
+  expect(lastNews(1002)).toMatch(/^您支付的 89 元将原路退回：.*没有人参团/)
   const late = (await order(leader, 1002)).data
   await pay(leader, late)
   // The second time since the answer was lost.
   for (const _ of [1, 2]) expect((await keeper(shelfAssemble, { assembleMetaId: id() })).code).toBe(0)
   expect(await statusOf(leader, late)).toBe(7)
+  expect(lastNews(1002)).toMatch(/^您支付的 89 元将原路退回：.*该拼团已结束/)
   expect(ledger().every(({ state }) => state === 'void')).toBe(true)
   expect(await leader(getAssembleInfo, { assembleMetaId: id() })).toMatchObject({ code: 1015 })
   expect((await keeper(getMyLaunchAssembleList, { objUserId: 1001, toPage: 1 })).data).toEqual([])

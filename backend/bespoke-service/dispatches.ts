@@ -3,9 +3,9 @@ import { JumpType } from '@/api/records/push'
 import type { Id } from '@/api/records/user'
 import { toYuan } from '@/lib/money'
 import { plain } from '../changes'
+import { tellUser } from '../common-service/systemMessages'
 import { deadline } from '../deadlines'
 import { marks } from '../marks'
-import { pushToUser } from '../pushes'
 import { only, Refusal } from '../reply'
 import { dateTime, dayOf } from '../time'
 import { whenClosed } from '../user-service/closing'
@@ -66,13 +66,11 @@ export function stateOf(dispatch: Dispatch): Pick<DispatchDemand, 'businessStatu
 }
 
 /** Providers hear of whatever becomes of their enrolment; a tap shows the demand. */
-export const tellProvider = ({ userId, dispatchId }: Enrolment, title: string) =>
-  pushToUser(userId, {
-    jumpType: JumpType.dispatch,
-    dispatchId,
-    title,
-    body: dispatches.existing(dispatchId).title,
-  })
+export function tellProvider({ userId, dispatchId }: Enrolment, title: string) {
+  const { title: message } = dispatches.existing(dispatchId)
+  const jumpUrl = `/pages/dispatchOrder/dispatchDetail?id=${dispatchId}`
+  tellUser(userId, { title, message, jumpUrl }, { jumpType: JumpType.dispatch, dispatchId })
+}
 
 export function turnDown(enrolment: Enrolment) {
   enrolment.status = 2
@@ -105,9 +103,14 @@ whenClosed(({ id }) => {
   }
   for (const enrolment of enrolments.where('userId', id).filter(({ status }) => status < 2)) {
     enrolments.remove(enrolment)
-    const { id: dispatchId, userId, title: body } = dispatches.existing(enrolment.dispatchId)
-    const message = { jumpType: JumpType.dispatchTask, dispatchId, title: '您选中的服务商已注销账号', body }
-    if (enrolment.status) pushToUser(userId, message)
+    if (!enrolment.status) continue
+    const { id: dispatchId, userId, title: message } = dispatches.existing(enrolment.dispatchId)
+    const told = {
+      title: '您选中的服务商已注销账号',
+      message,
+      jumpUrl: `/pages/dispatchOrder/taskDetail?id=${dispatchId}`,
+    }
+    tellUser(userId, told, { jumpType: JumpType.dispatchTask, dispatchId })
   }
 })
 

@@ -1,12 +1,10 @@
 import { examineCircleApply, getCircleApplyList } from '@/api/circle-service'
-import { JumpType } from '@/api/records/push'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
-import { pushToUser } from '../pushes'
 import { page, Refusal } from '../reply'
 import { users } from '../user-service/users'
 import { applications, waitingFor } from './applications'
-import { circleFor, enter, memberIn } from './circles'
+import { circleFor, enter, memberIn, tellOf } from './circles'
 
 answerUser(getCircleApplyList, (fields, user) => {
   const circle = circleFor(user, fields.circleId, 'managers')
@@ -27,14 +25,8 @@ answerUser(examineCircleApply, (fields, user) => {
   if (!decided.length) throw new Refusal('该申请已处理')
   for (const application of decided) {
     application.state = type === 0 ? 1 : 0
-    if (type === 1) continue
     const { userId, importUserId, liveId } = application
-    enter(circle, users.existing(userId), importUserId, 2, liveId)
-    pushToUser(userId, {
-      jumpType: JumpType.circle,
-      title: '入群申请已通过',
-      body: `欢迎加入${circle.title}`,
-      circleId: circle.id,
-    })
+    if (type === 0) enter(circle, users.existing(userId), importUserId, 2, liveId)
+    tellOf(circle, userId, `您加入“${circle.title}”的申请${type === 0 ? '已' : '未'}通过`)
   }
 })

@@ -1,6 +1,8 @@
 import type { CircleJoinType, CircleMemberType, CircleSwitches, JoinAttribute } from '@/api/records/circle'
+import { JumpType } from '@/api/records/push'
 import type { Id } from '@/api/records/user'
 import type { Cents } from '@/lib/money'
+import { tellUser } from '../common-service/systemMessages'
 import { Refusal } from '../reply'
 import { users, type User } from '../user-service/users'
 import { now, table } from '../world'
@@ -79,6 +81,14 @@ export function circleFor(user: User, circleId: Id, who: 'members' | 'managers' 
   if (who === 'managers' && type === 2) throw new Refusal('只有群主和管理员可以操作')
   if (who === 'owner' && type !== 1) throw new Refusal('只有群主可以操作')
   return circle
+}
+
+/** Somebody hears what others have decided about their place there; while they have one, a tap leads to it. */
+export function tellOf(circle: StoredCircle, userId: number, message: string) {
+  const news = { title: '社群通知', message }
+  if (!memberIn(circle, { id: userId })) return tellUser(userId, news)
+  const jumpUrl = `/pages/association/associationDetail?circleId=${circle.id}`
+  return tellUser(userId, { ...news, jumpUrl }, { jumpType: JumpType.circle, circleId: circle.id })
 }
 
 let entered = (_: StoredCircle, __: Member, ___: number) => {}

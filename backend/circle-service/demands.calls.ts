@@ -27,7 +27,7 @@ import { isSentBefore } from '../sentBefore'
 import { spendPoints } from '../user-service/points'
 import type { User } from '../user-service/users'
 import { now } from '../world'
-import { circleFor, memberIn } from './circles'
+import { circleFor, memberIn, tellOf } from './circles'
 import {
   countNew,
   demandComments,
@@ -116,7 +116,10 @@ answerUser(editPraiseDemandComment, (fields, user) => {
 
 answerUser(delDemand, ({ demandId }, user) => {
   const demand = demands.existing(demandId)
-  if (demand.userId !== user.id) circleFor(user, demand.circleId, 'owner')
+  if (demand.userId !== user.id) {
+    const circle = circleFor(user, demand.circleId, 'owner')
+    tellOf(circle, demand.userId, `您在“${circle.title}”发布的“${demand.title}”已被群主删除`)
+  }
   removeDemand(demand)
 })
 

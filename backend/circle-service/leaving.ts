@@ -1,11 +1,9 @@
-import { JumpType } from '@/api/records/push'
-import { tellUser } from '../common-service/systemMessages'
 import { liveIn } from '../live-service/lives'
 import { callOff, pendingNotice } from '../live-service/notices'
 import { endLive } from '../live-service/steering'
 import { whenClosed } from '../user-service/closing'
 import { applications, joinAnswers } from './applications'
-import { circles, memberIn, members, membersOf, type Member, type StoredCircle } from './circles'
+import { circles, memberIn, members, membersOf, tellOf, type Member, type StoredCircle } from './circles'
 import { count } from './figures'
 import { payBackEntry } from './joinOrders'
 
@@ -42,8 +40,7 @@ whenClosed(({ id }) => {
       continue
     }
     handOver(circle, heir)
-    const message = `“${circle.title}”的群主已注销账号，您现在是群主`
-    tellUser(heir.userId, { title: '社群通知', message }, { jumpType: JumpType.circle, circleId: circle.id })
+    tellOf(circle, heir.userId, `“${circle.title}”的群主已注销账号，您现在是群主`)
   }
   members.where('userId', id).forEach(leave)
   applications

@@ -13,7 +13,7 @@ import { page, Refusal } from '../reply'
 import { personRow } from '../user-service/cards'
 import { users } from '../user-service/users'
 import { joinAnswers } from './applications'
-import { circleFor, memberIn, membersOf, type StoredCircle } from './circles'
+import { circleFor, memberIn, membersOf, tellOf, type StoredCircle } from './circles'
 import { handOver, leave } from './leaving'
 
 const mostManagers = 10
@@ -75,6 +75,7 @@ answerUser(setAdministrators, (fields, user) => {
   for (const member of appointed) {
     // Managers stay what they are: their appointment comes again where its answer was lost.
     if (member.type === 1) throw new Refusal('只有普通成员可以成为管理员')
+    if (member.type === 2) tellOf(circle, member.userId, `您已成为“${circle.title}”的管理员`)
     member.type = 3
   }
   if (managersOf(circle).length > mostManagers) throw new Refusal(`管理员不能超过${mostManagers}人`)
@@ -83,7 +84,10 @@ answerUser(setAdministrators, (fields, user) => {
 answerUser(relieveAdministrators, (fields, user) => {
   const circle = circleFor(user, fields.circleId, 'owner')
   const { adminUserIds } = checked(fields, { adminUserIds: people })
-  for (const member of chosen(circle, adminUserIds)) if (member.type === 3) member.type = 2
+  for (const member of chosen(circle, adminUserIds).filter(({ type }) => type === 3)) {
+    member.type = 2
+    tellOf(circle, member.userId, `您不再是“${circle.title}”的管理员`)
+  }
 })
 
 answerUser(transferCircleGroupLeader, (fields, user) => {
@@ -94,4 +98,5 @@ answerUser(transferCircleGroupLeader, (fields, user) => {
   const heir = memberIn(circle, { id })
   if (!heir || id === user.id) throw new Refusal('请选择其他社群成员')
   handOver(circle, heir)
+  tellOf(circle, id, `“${circle.title}”已转让给您，您现在是群主`)
 })

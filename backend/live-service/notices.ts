@@ -1,8 +1,8 @@
 import type { LiveNotice } from '@/api/records/live'
-import { JumpType } from '@/api/records/push'
+import { JumpType, type PushPayload } from '@/api/records/push'
+import { tellUser } from '../common-service/systemMessages'
 import { deadline } from '../deadlines'
 import { marks } from '../marks'
-import { pushToUser } from '../pushes'
 import { dateTime } from '../time'
 import { users, type User } from '../user-service/users'
 import { day, table } from '../world'
@@ -31,24 +31,26 @@ export function announce(notice: Omit<StoredNotice, 'id' | 'status'>) {
   return added
 }
 
-function tellBookers(notice: StoredNotice, message: { jumpType: JumpType; title: string; liveId?: number }) {
-  const { id: liveNoticeId, circleId, anchorUserId, title } = notice
-  const payload = { ...message, body: `${users.existing(anchorUserId).name}：${title}`, liveNoticeId, circleId }
-  subscriptions.who(notice).forEach(({ userId }) => pushToUser(userId, payload))
+function tellBookers(notice: StoredNotice, title: string, jumpUrl: string, push: PushPayload) {
+  const message = `${users.existing(notice.anchorUserId).name}：${notice.title}`
+  subscriptions.who(notice).forEach(({ userId }) => tellUser(userId, { title, message, jumpUrl }, push))
 }
 
 /** Nothing comes of it, and whoever has booked is told. */
 export function callOff(notice: StoredNotice) {
   notice.status = 3
   expires.callOff(notice)
-  tellBookers(notice, { jumpType: JumpType.liveNotice, title: '你预约的直播已取消' })
+  const { id: liveNoticeId, circleId } = notice
+  const page = `/pages/livePlayer/liveOrder?liveNoticeId=${liveNoticeId}&circleId=${circleId}`
+  tellBookers(notice, '你预约的直播已取消', page, { jumpType: JumpType.liveNotice, liveNoticeId, circleId })
 }
 
 /** The announced live has begun: whoever has booked finds the way into it. */
 export function fulfil(notice: StoredNotice, liveId: number) {
   notice.status = 1
   expires.callOff(notice)
-  tellBookers(notice, { jumpType: JumpType.live, title: '你预约的直播开始了', liveId })
+  const page = `/pages/livePlayer/wxLivePlayer?liveId=${liveId}`
+  tellBookers(notice, '你预约的直播开始了', page, { jumpType: JumpType.live, liveId })
 }
 
 export function shownNotice(notice: StoredNotice, viewer?: User): LiveNotice {

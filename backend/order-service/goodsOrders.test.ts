@@ -24,9 +24,10 @@ import {
 import { getMyWalletInfo, getUserTransactionRecordList } from '@/api/user-service'
 import { actions } from '../backstage'
 import { meetDeadlines } from '../deadlines'
+import { systemMessages } from '../common-service/systemMessages'
 import { goods } from '../goods-service/goods'
 import { shops } from '../shop-service/shops'
-import { caller } from '../testCaller'
+import { caller, lastNews } from '../testCaller'
 import { users } from '../user-service/users'
 import { day, hour, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
@@ -149,6 +150,8 @@ test('what isn’t paid or shipped in time ends; the money goes back', async () 
   expect([await statusOf(unpaid), sku().stock]).toEqual([10, 1])
   moveClock(now() + 8 * day)
   expect([await statusOf(paid), sku().stock]).toEqual([11, 2])
+  expect(lastNews(1002)).toBe(`您支付的 89 元将原路退回：商家未发货，“${item().title}”的订单已关闭。`)
+  expect(lastNews(1001)).toContain('货款已退给买家')
   const { data } = await buyer(getUserAfterSaleOrderList, { toPage: 1 })
   expect(data).toMatchObject([{ refundStatus: 5, personalStatus: 3 }])
   expect(actions.get('refunds')!.run({})).toMatchObject([{ orderNum: paid.orderNum, amount: 89 }])
@@ -213,6 +216,9 @@ test('a seller who does nothing accepts, receives and pays back; a buyer who doe
   await buyer(addGoodsOrderRefundExpressInfo, { goodsOrderRefundId: first, ...parcel })
   moveClock(now() + 5 * day)
   expect([await step(first), await step(second)]).toEqual([3, 5])
+  const news = (userId: number) => systemMessages.where('userId', userId).map(({ message }) => message)
+  expect(news(1002)).toContainEqual(expect.stringContaining('五天内未寄回商品'))
+  expect(news(1001)).toContainEqual(expect.stringContaining('已自动退款给买家'))
   expect(actions.get('refunds')!.run({})).toMatchObject([{ amount: 89, reason: '退货退款' }])
   const { data } = await keeper(getAfterSaleOrderList, { shopId: 2001, type: 2, toPage: 1 })
   expect(data.map(({ refundStatus }) => refundStatus).sort()).toEqual([1, 3])

@@ -1,6 +1,7 @@
 import type { GoodsOrder, OrderStatus } from '@/api/records/order'
 import { JumpType } from '@/api/records/push'
 import type { Id } from '@/api/records/user'
+import { tellUser } from '../common-service/systemMessages'
 import { deadline } from '../deadlines'
 import { goods } from '../goods-service/goods'
 import { moveStock } from '../goods-service/skus'
@@ -14,7 +15,7 @@ import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
 import { salesIn, type GoodsOrderRecord, type GoodsPurchase } from './goodsPurchase'
-import { orderKind, payBack } from './orders'
+import { giveBack, orderKind, payBack } from './orders'
 
 /** Ways of selling goods that differ from a shop's own. */
 interface Seller {
@@ -79,9 +80,20 @@ export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
   late: (order) => sellers[order.source].late?.(order),
 })
 
-const ending = deadline('goodsOrderEnds', goodsOrders, (order) =>
-  move(order, [order.status], patience[order.status]!.then),
-)
+const ending = deadline('goodsOrderEnds', goodsOrders, (order) => {
+  if (order.status === 1) {
+    const message = `“${order.title}”超过${patience[1]!.days}天未发货，订单已关闭，货款已退给买家。`
+    const jumpUrl = `/pages/order/sellOrderDetail?orderId=${order.id}`
+    tellUser(shops.existing(order.shopId).userId, { title: '订单已关闭', message, jumpUrl })
+  }
+  move(order, [order.status], patience[order.status]!.then)
+})
+
+/** Why an order that was paid comes to nothing, for its buyer's eyes. */
+function failureOf(order: GoodsOrderRecord) {
+  if (order.status === 11) return `商家未发货，“${order.title}”的订单已关闭`
+  return `“${order.title}”拼团失败，${sellers[order.source].closed?.(order) ?? '没有人参团'}`
+}
 
 /** Every step of an order, refused where it doesn't stand at one of `from`. */
 export function move(order: GoodsOrderRecord, from: OrderStatus[], to: OrderStatus) {
@@ -108,7 +120,7 @@ function entered(order: GoodsOrderRecord) {
     pushToUser(userId, { jumpType: JumpType.boughtOrder, orderId, title: '您的订单已发货', body: title })
   if (hasFallenThrough(order)) {
     sellers[source].restock(order)
-    if (order.payTime) payBack(order, order.price, status === 7 ? '拼团失败' : '未发货')
+    if (order.payTime) giveBack(order, failureOf(order), `/pages/order/orderDetail?orderId=${orderId}`)
     settleEntries(order.orderNum, 'void')
   }
   if (status === 8) settleEntries(order.orderNum, 'credited')

@@ -1,5 +1,6 @@
 import type { OrderRef, PayChannel } from '@/api/records/order'
-import type { Cents } from '@/lib/money'
+import { toYuan, type Cents } from '@/lib/money'
+import { tellUser } from '../common-service/systemMessages'
 import { Refusal, Reply } from '../reply'
 import { users, type User } from '../user-service/users'
 import { now, table, type Table } from '../world'
@@ -96,6 +97,14 @@ export const refunds = table<{ id: number; orderNum: string; amount: Cents; reas
 export const payBack = ({ orderNum }: Order, amount: Cents, reason: string) =>
   refunds.add({ orderNum, amount, reason, time: now() })
 
+/** The whole price goes back to whoever paid it, without their doing: they read why, and where more stands. */
+export function giveBack(order: Order, reason: string, jumpUrl?: string) {
+  const { userId, price } = order
+  if (price) payBack(order, price, reason)
+  const message = price ? `您支付的 ${toYuan(price)} 元将原路退回：${reason}。` : `${reason}。`
+  tellUser(userId, { title: price ? '退款通知' : '订单已关闭', message, jumpUrl })
+}
+
 /** The money for an order has come. */
 export function settle(orderNum: string) {
   const { order, kind } = orderWith(orderNum)
@@ -103,7 +112,7 @@ export function settle(orderNum: string) {
   if (isKnown || paymentMode().arrives === 'never') return
   const reason = whyClosed({ order, kind })
   if (reason) {
-    payBack(order, order.price, reason)
+    giveBack(order, reason)
     return kind.late?.(order)
   }
   order.payTime = now()

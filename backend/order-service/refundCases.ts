@@ -34,14 +34,20 @@ export function refundMark(order: GoodsOrderRecord) {
   return step === 3 ? 1 : step < 3 ? 4 : 0
 }
 
-/** Whose turn it is, and what happens if they let the time pass. In days. */
-const patience: Partial<Record<RefundStep, { days: number; then(refund: RefundCase): void }>> = {
-  0: { days: 2, then: accept },
-  1: { days: 5, then: cancel },
-  2: { days: 5, then: receive },
+/** Whose turn it is, and what happens if they let the time pass, as they are told then. In days. */
+const patience: Partial<
+  Record<RefundStep, { days: number; of: 'buyer' | 'shop'; then(refund: RefundCase): void; missed: string }>
+> = {
+  0: { days: 2, of: 'shop', then: accept, missed: '两天内未处理，已自动同意退货。' },
+  1: { days: 5, of: 'buyer', then: cancel, missed: '五天内未寄回商品，售后已关闭，不再退款。' },
+  2: { days: 5, of: 'shop', then: receive, missed: '五天内未处理，已自动退款给买家。' },
 }
 
-const ending = deadline('refundEnds', refundCases, (refund) => patience[refund.step]!.then(refund))
+const ending = deadline('refundEnds', refundCases, (refund) => {
+  const { of, then, missed } = patience[refund.step]!
+  then(refund)
+  tell(refund, of, missed)
+})
 
 function write(refund: RefundCase, status: RefundRecord['status'], content: string | object = '') {
   const text = typeof content === 'string' ? content : JSON.stringify(content)
@@ -97,7 +103,7 @@ const goOn = (refund: RefundCase) => moveOrder(orderOf(refund), [5], 3)
 export function refuse(refund: RefundCase, reason: string) {
   if (!step(refund, [0], 4)) return
   write(refund, 2, reason)
-  tell(refund, 'buyer', '卖家拒绝了退货申请。')
+  tell(refund, 'buyer', `卖家拒绝了退货申请。原因：${reason}`)
   goOn(refund)
 }
 
@@ -105,6 +111,7 @@ export function refuse(refund: RefundCase, reason: string) {
 export function cancel(refund: RefundCase) {
   if (!step(refund, [0, 1], 5)) return
   write(refund, 1)
+  tell(refund, 'shop', '买家的退货申请已取消，订单继续。')
   goOn(refund)
 }
 

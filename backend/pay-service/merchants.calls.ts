@@ -13,9 +13,9 @@ import { JumpType } from '@/api/records/push'
 import { setUserReceivablesAccount } from '@/api/user-service'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
+import { tellUser } from '../common-service/systemMessages'
 import { backstage } from '../backstage'
 import { redeemCode } from '../push-service/smsCodes'
-import { pushToUser } from '../pushes'
 import { page, Refusal } from '../reply'
 import { shops } from '../shop-service/shops'
 import { dateTime } from '../time'
@@ -203,6 +203,7 @@ backstage('merchant', '审核商户', { phone: '手机号', answer: '同意，�
   const merchant = merchants.where('userId', user.id).find(waits)
   if (!merchant) throw new Refusal('没有待审核的商户信息')
   const isAgreed = answer === '同意'
+  const isNewCard = Boolean(merchant.former)
   if (merchant.former) {
     if (!isAgreed) Object.assign(merchant, merchant.former)
     merchant.former = undefined
@@ -210,6 +211,12 @@ backstage('merchant', '审核商户', { phone: '手机号', answer: '同意，�
   const shop = shops.get(user.shopId)
   if (isAgreed && merchant.merchantType === 2 && shop) shop.shopType = 1
   finishTasks(user)
-  const title = `${kinds[merchant.merchantType]}商户审核${isAgreed ? '已通过' : '未通过'}`
-  pushToUser(user.id, { jumpType: JumpType.wallet, title, body: isAgreed ? '现在可以提现了' : answer })
+  const title = `${kinds[merchant.merchantType]}商户${isNewCard ? '更换银行卡' : ''}审核${isAgreed ? '已通过' : '未通过'}`
+  const message = outcomeOf(isAgreed, isNewCard) + (isAgreed ? '' : `原因：${answer}`)
+  tellUser(user.id, { title, message, jumpUrl: '/pages/wallet/wallet' }, { jumpType: JumpType.wallet })
 })
+
+function outcomeOf(isAgreed: boolean, isNewCard: boolean) {
+  if (isNewCard) return `提现将打款至${isAgreed ? '新的' : '原来的'}银行卡。`
+  return isAgreed ? '现在可以提现了。' : '请修改后重新提交。'
+}

@@ -16,7 +16,7 @@ import { only, Refusal } from '../reply'
 import { dateTime } from '../time'
 import { users, type User } from '../user-service/users'
 import { now } from '../world'
-import { shops } from './shops'
+import { shops, type StoredShop } from './shops'
 import {
   colleagueOf,
   demote,
@@ -67,8 +67,20 @@ answerUser(setShopCommission, (fields, user) => {
     shopownerCommissionTow: is.whole('店长额外佣金', 0, 9),
     clerkCommission: is.whole('员工佣金', 0, 19),
   }
-  Object.assign(managedShop(user), checked(fields, rates))
+  const shop = managedShop(user)
+  const staff = staffOf(shop).map((member) => ({ member, before: shareOf(member, shop) }))
+  Object.assign(shop, checked(fields, rates))
+  for (const { member, before } of staff) {
+    const share = shareOf(member, shop)
+    if (share !== before) tellStaff(member, `“${shop.shopName}”调整了佣金，之后的订单：${share}`, '/pages/staff/index')
+  }
 })
+
+/** What somebody earns of the shop's sales, in their own words. */
+const shareOf = ({ staffLevel }: User, shop: StoredShop) =>
+  staffLevel === 2
+    ? `店长佣金${shop.shopownerCommission}%，店长额外佣金${shop.shopownerCommissionTow}%`
+    : `员工佣金${shop.clerkCommission}%`
 
 /** One of the owner's staff. Who has that rank already was given it by a call whose answer got lost: so it is done. */
 function ownStaff(owner: User, objUserId: Id) {

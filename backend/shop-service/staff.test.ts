@@ -32,7 +32,7 @@ import { systemMessages } from '../common-service/systemMessages'
 import { goods } from '../goods-service/goods'
 import { addresses } from '../order-service/addresses'
 import { goodsOrders, move, takeBack } from '../order-service/goodsOrders'
-import { caller } from '../testCaller'
+import { caller, lastNews } from '../testCaller'
 import { dayOf } from '../time'
 import { settleAll } from '../user-service/closing'
 import { grant, revoke } from '../user-service/memberships'
@@ -114,6 +114,10 @@ test('one sale fills three purses, to the cent', async () => {
     shopownerCommissionTow: '0',
     clerkCommission: '0',
   })
+  expect([lastNews(clerk.id), lastNews(manager.id)]).toEqual([
+    expect.stringContaining('员工佣金0%'),
+    expect.stringContaining('店长佣金0%，店长额外佣金0%'),
+  ])
   await ask.clerk(dropOutShop, { shopId })
   expect([await commissions(ask.clerk), await commissions(ask.manager)]).toEqual([[[15.98, 0]], [[9.99, 0]]])
   move(order, [1], 8)
@@ -205,14 +209,13 @@ test('ranks change hands, and whoever is concerned is told', async () => {
     [2, shopId, shopTeamId],
     [1, shopId, shopTeamId],
   ])
-  const told = () => systemMessages.rows.filter(({ userId }) => userId === manager.id).at(-1)!.message
-  expect(told()).toContain('clerk已成为“春茶队”的店长')
+  expect(lastNews(manager.id)).toContain('clerk已成为“春茶队”的店长')
   expect((await owner(dismissShopownerUser, change)).code).toBe(0)
   expect([staffed(clerk.id), staffed(manager.id)]).toEqual([
     [1, shopId, 0],
     [1, shopId, 0],
   ])
-  expect(told()).toContain('“春茶队”已解散')
+  expect(lastNews(manager.id)).toContain('“春茶队”已解散')
 })
 
 test('a shop recruits as long as its owner is a diamond member; its staff stay', async () => {

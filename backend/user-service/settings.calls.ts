@@ -2,6 +2,7 @@ import { cancellationUser, signOutLogin, userSetUp } from '@/api/user-service'
 import { answerUser } from '../call'
 import { checkedChanges, is } from '../checks'
 import { backstage } from '../backstage'
+import { tellUser } from '../common-service/systemMessages'
 import { Refusal } from '../reply'
 import { now, table } from '../world'
 import { settleAll } from './closing'
@@ -51,7 +52,10 @@ backstage('cancellation', '审核注销申请', { phone: '手机号', answer: '�
   const wish = user && cancellationOf(user.id)
   if (!wish) return '没有该用户的注销申请'
   cancellations.remove(wish)
-  if (answer !== '同意') return '已驳回'
+  if (answer !== '同意') {
+    tellUser(user.id, { title: '注销申请未通过', message: '您的账号没有注销，可以继续使用。' })
+    return '已驳回'
+  }
   forceOut(user.id)
   settleAll(user)
   users.remove(user)

@@ -4,10 +4,10 @@ import { toYuan } from '@/lib/money'
 import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { checked, is } from '../checks'
+import { tellUser } from '../common-service/systemMessages'
 import { goodsOrders } from '../order-service/goodsOrders'
 import { book, figuresOf, ledger } from '../pay-service/ledger'
 import { merchantOf, merchantStatuses, settlementsOf } from '../pay-service/merchants'
-import { pushToUser } from '../pushes'
 import { page, Refusal } from '../reply'
 import { dateTime } from '../time'
 import { users, type User } from './users'
@@ -86,10 +86,9 @@ backstage('withdrawal', '审核提现', decision, ({ withdrawalId, answer }) => 
   if (withdrawal.state !== 'leaving') throw new Refusal('该提现已处理')
   const isAgreed = answer === '同意'
   withdrawal.state = isAgreed ? 'credited' : 'void'
-  const title = isAgreed ? '提现已打款' : '提现失败，金额已退回'
-  pushToUser(withdrawal.userId, {
-    jumpType: JumpType.wallet,
-    title,
-    body: isAgreed ? `¥${toYuan(-withdrawal.amount - fee)}` : answer,
-  })
+  const [amount, payout] = [-withdrawal.amount, -withdrawal.amount - fee].map(toYuan)
+  const news = isAgreed
+    ? { title: '提现已打款', message: `您提现的 ${amount} 元已打款，扣除手续费后到账 ${payout} 元。` }
+    : { title: '提现失败，金额已退回', message: `您提现的 ${amount} 元已退回钱包。原因：${answer}` }
+  tellUser(withdrawal.userId, { ...news, jumpUrl: '/pages/wallet/wallet' }, { jumpType: JumpType.wallet })
 })

@@ -8,7 +8,7 @@ import { book, settleEntries } from '../pay-service/ledger'
 import { merchants } from '../pay-service/merchants'
 import { texts } from '../push-service/smsCodes'
 import { newShop } from '../shop-service/shops'
-import { caller, closeAccount } from '../testCaller'
+import { caller, closeAccount, lastNews } from '../testCaller'
 import { table } from '../world'
 import { openTestWorld } from '../worlds'
 import { users } from './users'
@@ -69,6 +69,7 @@ test('only a registration that has passed opens the way to the money, and one ru
   expect((await seller(applyWithdrawal, { account: 2, amount: '2' })).message).toBe('黄金会员才能开启企业提现')
   backstage('merchant', { phone, answer: '照片不清楚' })
   expect((await wallet()).personalStatus).toBe(3)
+  expect(lastNews(1002)).toBe('请修改后重新提交。原因：照片不清楚')
   await passed()
   expect(await wallet()).toMatchObject({ personalStatus: 2, bankNum: 1 })
 })
@@ -93,6 +94,7 @@ test('what was earned can be withdrawn once it is settled, to the cent', async (
   expect(withdrawal).toMatchObject({ phone, amount: 123.45, payout: 122.45, holder: '周明远' })
   backstage('withdrawal', { withdrawalId, answer: '银行卡号有误' })
   expect((await wallet()).totalAmount).toBe(123.45)
+  expect(lastNews(1002)).toBe('您提现的 123.45 元已退回钱包。原因：银行卡号有误')
   expect(() => backstage('withdrawal', { withdrawalId, answer: '同意' })).toThrow('该提现已处理')
 })
 
@@ -122,6 +124,7 @@ test('a new card counts once staff agree; rejected, the old one is back', async 
   expect(await wallet()).toMatchObject({ personalStatus: 1, bankNum: 1 })
   backstage('merchant', { phone, answer: '卡号与持卡人不符' })
   expect(await card()).toMatchObject({ openBank: '招商银行', settleAccountNo: '************1234' })
+  expect(lastNews(1002)).toBe('提现将打款至原来的银行卡。原因：卡号与持卡人不符')
   expect((await wallet()).personalStatus).toBe(2)
 })
 

@@ -19,7 +19,7 @@ import {
 export const helperRoles = {
   photographer: {
     heading: '已添加的摄影师',
-    addText: '添加摄影师',
+    name: '摄影师',
     frequentText: '常用摄影师',
     frequentPage: '/pages/album/manConfigList',
     list: getEmpowerPersonnelList,
@@ -30,7 +30,7 @@ export const helperRoles = {
   },
   retoucher: {
     heading: '',
-    addText: '添加修图师',
+    name: '修图师',
     frequentText: '常用修图师',
     frequentPage: '/pages/album/retoucherList',
     list: getRetouchingPersonnelList,
@@ -41,7 +41,7 @@ export const helperRoles = {
   },
   shareUser: {
     heading: '已添加的共享人员列表',
-    addText: '添加共享人员',
+    name: '共享人员',
     frequentText: '',
     frequentPage: undefined,
     list: getEmpowerSharePersonnelList,
