@@ -1,5 +1,5 @@
 import type { Cents } from '@/lib/money'
-import { orderKind, payBack } from '../order-service/orders'
+import { giveBack, orderKind, payBack } from '../order-service/orders'
 import { deadline } from '../deadlines'
 import { book, settleEntries } from '../pay-service/ledger'
 import { users } from '../user-service/users'
@@ -55,10 +55,13 @@ const isEarly = ({ joinTime }: Member) => Math.floor((now() - joinTime) / hour) 
 /** Whether somebody has paid, and would get nothing back any more. */
 export const isPaidForGood = (member: Member) => Boolean(orderOf(member)) && !isEarly(member)
 
-export function payBackEntry(member: Member) {
+/** Answers whether it was paid back. `why` is for whoever leaves by others' doing. */
+export function payBackEntry(member: Member, why?: string) {
   const order = orderOf(member)
-  if (!order || !isEarly(member)) return
-  payBack(order, order.price, '退款并退群')
+  if (!order || !isEarly(member)) return false
+  if (why) giveBack(order, why)
+  else payBack(order, order.price, '退款并退群')
   settleEntries(order.orderNum, 'void')
   order.isPaidBack = true
+  return true
 }

@@ -2,16 +2,19 @@ import { liveIn } from '../live-service/lives'
 import { callOff, pendingNotice } from '../live-service/notices'
 import { endLive } from '../live-service/steering'
 import { whenClosed } from '../user-service/closing'
-import { applications, joinAnswers } from './applications'
-import { circles, memberIn, members, membersOf, tellOf, type Member, type StoredCircle } from './circles'
+import { applications, joinAnswers, waitingFor } from './applications'
+import { circles, memberIn, members, membersOf, refundHours, tellOf, type Member, type StoredCircle } from './circles'
 import { count } from './figures'
-import { payBackEntry } from './joinOrders'
+import { isPaidForGood, payBackEntry } from './joinOrders'
 
-/** Every way out of a community ends here. */
-export function leave(member: Member) {
-  payBackEntry(member)
+/** Every way out of a community ends here. Whoever hasn't chosen it reads `why`, and what becomes of their money. */
+export function leave(member: Member, why?: string) {
+  const { circleId, userId } = member
+  const money = isPaidForGood(member) ? `入群已超过${refundHours}小时，入群费不再退回。` : ''
+  const isPaidBack = payBackEntry(member, why)
   members.remove(member)
-  count('quitCircleUserNum', member.circleId, member.userId)
+  count('quitCircleUserNum', circleId, userId)
+  if (why && !isPaidBack) tellOf(circles.existing(circleId), userId, `${why}。${money}`)
 }
 
 /** Its owner no longer gives the community's lives, nor the one announced. */
@@ -42,7 +45,7 @@ whenClosed(({ id }) => {
     handOver(circle, heir)
     tellOf(circle, heir.userId, `“${circle.title}”的群主已注销账号，您现在是群主`)
   }
-  members.where('userId', id).forEach(leave)
+  members.where('userId', id).forEach((member) => leave(member))
   applications
     .where('userId', id)
     .filter(({ state }) => state === undefined)
@@ -53,7 +56,10 @@ whenClosed(({ id }) => {
 /** Ends a community: everybody leaves, and what was on its way is settled. */
 export function dissolve(circle: StoredCircle) {
   endLivesIn(circle)
-  membersOf(circle).reverse().forEach(leave)
+  const why = `“${circle.title}”已解散`
+  const everyone = membersOf(circle).reverse()
+  everyone.forEach((member) => leave(member, member.type === 1 ? undefined : why))
+  waitingFor(circle).forEach(({ userId }) => tellOf(circle, userId, `${why}，您的入群申请已取消`))
   applications.where('circleId', circle.id).forEach(applications.remove)
   circles.remove(circle)
 }

@@ -20,7 +20,7 @@ import { callWxXcxOrAlipayOrderPay, saveJoinCircleOrder } from '@/api/order-serv
 import { seeUserCard } from '@/api/user-service'
 import { actions } from '../backstage'
 import { refunds } from '../order-service/orders'
-import { caller } from '../testCaller'
+import { caller, lastNews } from '../testCaller'
 import { movePoints } from '../user-service/points'
 import { hour, moveClock, now } from '../world'
 import { openTestWorld } from '../worlds'
@@ -65,10 +65,12 @@ test('managers change the texts, the owner everything, members nothing', async (
 })
 
 test.each([
-  { hours: 24.9, who: 'the member', paidBack: 1000 },
-  { hours: 25, who: 'the member', paidBack: undefined },
-  { hours: 1, who: 'the owner', paidBack: 1000 },
-])('$who ends a paid membership after $hours hours: $paidBack cents go back', async ({ hours, who, paidBack }) => {
+  { hours: 24.9, who: 'the member', paidBack: 1000, news: undefined },
+  { hours: 25, who: 'the member', paidBack: undefined, news: undefined },
+  { hours: 1, who: 'the owner', paidBack: 1000, news: '您支付的 10 元将原路退回：“茶山行0”已解散。' },
+  { hours: 25, who: 'the owner', paidBack: undefined, news: '“茶山行0”已解散。入群已超过24小时，入群费不再退回。' },
+])('$who ends a paid membership after $hours hours: $paidBack cents go back', async (expected) => {
+  const { hours, who, paidBack, news } = expected
   const circle = await found({ joinMoney: 10, percentMoney: 3 })
   const circleId = circle.id
   movePoints(1003, 10, '')
@@ -85,6 +87,7 @@ test.each([
   expect(membersOf(circle)).toHaveLength(who === 'the owner' ? 0 : 1)
   expect(refunds.rows[0]?.amount).toBe(paidBack)
   expect(joinOrders.rows[0].isPaidBack).toBe(isPaidBack)
+  expect([1001, 1003].map(lastNews)).toEqual([undefined, news])
 })
 
 test.each([
@@ -157,6 +160,7 @@ test('somebody asks, answers the form, and a manager lets them in; nobody waits 
   expect((await friend(examineCircleApply, { circleId, type: 1, ids: '1003' })).code).toBe(1)
   expect([(await list(0)).data, (await list(1)).data]).toMatchObject([[], [{ userId: 1003, state: 1 }]])
   expect(memberIn(circle, { id: 1003 })).toMatchObject({ importUserId: 1001, type: 2 })
+  expect(lastNews(1003)).toMatch(/申请已通过$/)
 })
 
 test('whoever gets in by another way has no application waiting', async () => {

@@ -47,7 +47,7 @@ answerUser(delCourseUser, (fields, user) => {
     if (member.userId === user.id) throw new Refusal('不能移出自己')
     if (member.type === 1) throw new Refusal('不能移出群主')
     if (member.type === 3 && circle.ownerId !== user.id) throw new Refusal('只有群主可以移出管理员')
-    leave(member)
+    leave(member, `您已被移出“${circle.title}”`)
   }
 })
 
