@@ -18,6 +18,10 @@ const linkedPages = Object.keys(listed).map((path) => path.replace('/pages/', ''
 /** The first pages, in a module that the app's own script imports. */
 const firstScript = `${src}/first.js`
 
+/** Where all other pages are, and what each of them needs: longer than a page, and of no use to the first one. */
+const laterScript = `${src}/later.js`
+let laterPages = ''
+
 /** These and all that they import. */
 function withImports(ids: string[], importsOf: (id: string) => readonly string[] | undefined) {
   const all = new Set(ids)
@@ -78,12 +82,12 @@ async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
   const links = [...html.matchAll(/<link rel="stylesheet"[^>]* href="\.\/(.*?)">\s*/g)]
   const importsOf = (file: string) => (bundle[file] as OutputChunk).imports
   const atOnce = withImports([entry], importsOf)
-  const scriptOf = (page: string) =>
-    Object.values(bundle).find((file) => file.type === 'chunk' && fileOf(page) in file.modules)!.fileName
+  const scriptWith = (module: string) =>
+    Object.values(bundle).find((file) => file.type === 'chunk' && module in file.modules)!.fileName
   const linkedScripts = Object.fromEntries(
     linkedPages.map((page) => [
       page,
-      [...withImports([scriptOf(page)], importsOf)].filter((file) => !atOnce.has(file)),
+      [...withImports([scriptWith(fileOf(page))], importsOf)].filter((file) => !atOnce.has(file)),
     ]),
   )
   const files = new Set([...atOnce, ...Object.values(linkedScripts).flat()])
@@ -98,7 +102,8 @@ async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
   scripts.forEach(({ viteMetadata }) => viteMetadata!.importedCss.clear())
   const css = sheets.map((file) => (bundle[file] as OutputAsset).source).join('')
   const styles = withIconSheet(await neededStyles(css, scripts), css)
-  return { html: links.reduce((rest, [link]) => rest.replace(link, ''), html), sheets, styles, linkedScripts }
+  const later = scriptWith(laterScript)
+  return { html: links.reduce((rest, [link]) => rest.replace(link, ''), html), sheets, styles, linkedScripts, later }
 }
 
 /**
@@ -107,7 +112,7 @@ async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
  *
  * What another page needs is loaded before the first script has found out that it is that page.
  */
-const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>) => `{
+const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, later: string) => `{
   const link = (rel, as, file) =>
     Object.assign(document.createElement('link'), { rel, as, href: './' + file, crossOrigin: '' })
   const load = (rel, as, files) => document.head.append(...files.map((file) => link(rel, as, file)))
@@ -135,20 +140,29 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>) =>
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
   const linkedScripts = ${JSON.stringify(linkedScripts)}[page]
   if (linkedScripts) load('modulepreload', 'script', linkedScripts)
-  if (page && !linkedScripts && !${JSON.stringify(firstPages)}.includes(page)) load('preload', 'style', sheets)
-  else addEventListener('load', () => setTimeout(() => styles || load('prefetch', 'style', sheets), 3000))
+  if (page && !linkedScripts && !${JSON.stringify(firstPages)}.includes(page)) {
+    load('preload', 'style', sheets)
+    load('modulepreload', 'script', [${JSON.stringify(later)}])
+  } else addEventListener('load', () => setTimeout(() => styles || load('prefetch', 'style', sheets), 3000))
 }`
 
-/** The list of pages has the first ones at hand, and waits for nothing; the linked ones wait for no styles. */
+/**
+ * The list of pages has the first ones at hand, and waits for nothing; the linked ones wait for no styles. Where the
+ * others are is known once the first page stands.
+ */
 function withFirstPages(list: string) {
-  const replaced: [page: string, by: (load: string) => string][] = [
-    ...firstPages.map((page, place) => [page, () => `Promise.resolve(first.page${place})`] as [string, () => string]),
-    ...linkedPages.map((page) => [page, (load) => `(allStyles.areThere = true, ${load})`] as (typeof replaced)[0]),
-  ]
-  return replaced.reduce(
-    (code, [page, by]) => code.replace(`import('./pages/${page}.vue')`, by),
-    `import * as first from '${firstScript}'\n${list}`,
-  )
+  const others: string[] = []
+  const led = list.replace(/import\('\.\/(?:pages\/)?(.*?)\.vue'\)/g, (load, page) => {
+    if (firstPages.includes(page)) return `Promise.resolve(first.page${firstPages.indexOf(page)})`
+    if (linkedPages.includes(page)) return `(allStyles.areThere = true, ${load})`
+    return `later(${others.push(`() => ${load}`) - 1})`
+  })
+  laterPages = `export default [${others.join(',\n')}]`
+  return `import * as first from '${firstScript}'
+${led}
+const loadLater = () => (allStyles.areThere = true, import('${laterScript}'))
+const later = (place) => loadLater().then((pages) => pages.default[place]())
+addEventListener('load', () => loadLater().catch(() => {}))`
 }
 
 /** Styles are for components: a later script of functions alone waits for none. */
@@ -174,8 +188,9 @@ export const firstLoad: Plugin = {
   buildStart() {
     this.emitFile({ type: 'chunk', id: firstScript })
   },
-  resolveId: (id) => (id === firstScript ? id : undefined),
+  resolveId: (id) => ([firstScript, laterScript].includes(id) ? id : undefined),
   load(id) {
+    if (id === laterScript) return laterPages
     if (id === firstScript)
       return firstPages.map((page, place) => `export * as page${place} from '${fileOf(page)}'`).join('\n')
   },
@@ -196,13 +211,13 @@ export const firstLoad: Plugin = {
   transformIndexHtml: {
     order: 'post',
     async handler(document, { bundle = {}, chunk }) {
-      const { html, sheets, styles, linkedScripts } = await splitStyles(document, bundle, chunk!.fileName)
+      const { html, sheets, styles, linkedScripts, later } = await splitStyles(document, bundle, chunk!.fileName)
       return {
         html,
         tags: [
           { tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head' },
           { tag: 'script', children: await firstCall(settings), injectTo: 'head' },
-          { tag: 'script', children: loadAhead(sheets, linkedScripts), injectTo: 'head' },
+          { tag: 'script', children: loadAhead(sheets, linkedScripts, later), injectTo: 'head' },
           { tag: 'style', children: withFontFiles(styles, bundle), injectTo: 'head' },
         ],
       }

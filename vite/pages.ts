@@ -27,13 +27,18 @@ const pageRoute = /component:{.*renderPage\((\w+),query\)}},\n {2}loader: \w+,/g
  */
 const asPage = `
 function asPage(load) {
-  const loader = () => load().then((page) => setupPage(page.default || page))
-  // With another key, the page begins anew.
-  const attempt = reactive({ key: 0 })
-  const retry = () => attempt.key++
-  const errorComponent = { render: () => createVNode(resolveComponent(async.error), { onClick: retry }) }
-  const component = defineAsyncComponent({ loader, ...AsyncComponentOptions, errorComponent })
-  return { loader, component: { setup: () => () => renderPage(component, attempt) } }
+  let draw
+  // Only for pages that open.
+  function prepare() {
+    const loader = () => load().then((page) => setupPage(page.default || page))
+    // With another key, the page begins anew.
+    const attempt = reactive({ key: 0 })
+    const retry = () => attempt.key++
+    const errorComponent = { render: () => createVNode(resolveComponent(async.error), { onClick: retry }) }
+    const component = defineAsyncComponent({ loader, ...AsyncComponentOptions, errorComponent })
+    return () => renderPage(component, attempt)
+  }
+  return { component: { setup: () => (draw ??= prepare()) } }
 }`
 
 /** Lets the type check know the pages of pages.json, and mends the script that the framework makes of it. */
