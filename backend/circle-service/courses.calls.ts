@@ -28,6 +28,7 @@ import {
   courseComments,
   courseGone,
   courseItem,
+  courseOnShow,
   coursePurchases,
   courseReview,
   courses,
@@ -132,7 +133,7 @@ answerUser(cancelExtensionCourse, ({ courseId }, user) => {
 })
 
 sell(saveCircleCourseOrder, courseOrders, 'courseId', { courseId: is.id }, ({ courseId }, user) => {
-  const course = courses.existing(courseId)
+  const course = courseOnShow(courseId)
   circles.existing(course.circleId)
   if (!course.chargeType) throw new Refusal(forFree)
   if (ownsCourse(course, user)) throw new Refusal(alreadyBought)
@@ -141,7 +142,7 @@ sell(saveCircleCourseOrder, courseOrders, 'courseId', { courseId: is.id }, ({ co
 
 /** Its members talk about a course. */
 function discussed(user: User, courseId: Id) {
-  const course = courses.existing(courseId)
+  const course = courseOnShow(courseId)
   circleFor(user, course.circleId)
   return course
 }

@@ -1,7 +1,9 @@
 import type { CourseChargeType, CourseListItem, CourseNode } from '@/api/records/course'
+import type { Id } from '@/api/records/user'
 import type { Cents } from '@/lib/money'
 import { comments } from '../comments'
 import { marks } from '../marks'
+import { Refusal } from '../reply'
 import { reviewed } from '../reviews'
 import type { User } from '../user-service/users'
 import { table } from '../world'
@@ -23,6 +25,12 @@ interface StoredCourse {
 
 export const courseGone = '该课程已被删除'
 export const courses = table<StoredCourse>('courses', courseGone)
+/** A course that its community still has. */
+export function courseOnShow(courseId: Id) {
+  const course = courses.existing(courseId)
+  if (!course.circleId) throw new Refusal(courseGone)
+  return course
+}
 export const courseReview = reviewed(courses, {
   name: '课程',
   authorOf: ({ circleId }) => circles.existing(circleId).ownerId,

@@ -12,7 +12,7 @@ import { Refusal } from '../reply'
 import { users, type User } from '../user-service/users'
 import { now } from '../world'
 import { circleFor, circles } from './circles'
-import { courses } from './courses'
+import { courseOnShow, courses } from './courses'
 import { tips, type Tip } from './tips'
 
 type Tipped = Pick<Tip, 'ownerId' | 'circleId' | 'albumId' | 'courseId'>
@@ -47,7 +47,7 @@ answerUser(getCircleCourseRewardAmount, () => rewards)
 
 const courseTip = { courseId: is.id, rewardMoenyId: is.oneOf(rewards.map(({ id }) => id)) }
 sell(saveCircleCourseRewardOrder, tipOrders, 3, courseTip, ({ courseId, rewardMoenyId }, user) => {
-  const { ownerId } = circles.existing(courses.existing(courseId).circleId)
+  const { ownerId } = circles.existing(courseOnShow(courseId).circleId)
   const { amount } = rewards.find(({ id }) => id === rewardMoenyId)!
   return tip(user, toCents(amount), { ownerId, circleId: 0, albumId: 0, courseId })
 })

@@ -35,6 +35,22 @@ test('whoever comes without a connection finds all of the page once it is back',
   await expect(seen(page, '重新加载')).toHaveCount(0)
 })
 
+test('whoever was just promoted finds what managers do, though their own record is from before', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000002')
+  await page.goto('/#/pages/staff/index')
+  await seen(page, '店员招募').waitFor()
+  await page.evaluate(() => {
+    const { type, data } = JSON.parse(localStorage.getItem('userInfo')!)
+    localStorage.setItem('userInfo', JSON.stringify({ type, data: { ...data, staffLevel: 1 } }))
+  })
+  await page.reload()
+  await expect(seen(page, '店员招募')).toBeVisible()
+  await expect(seen(page, '店长管理')).toBeVisible()
+})
+
 test("the shop's goods are sold on a clerk's card, and the order knows by whom", async ({ page }) => {
   await page.goto('/#/pages/index/otherIndex?userId=1003')
   await tap(page, '明前龙井')
