@@ -297,7 +297,7 @@ test('an activity sells places through promoters; at the door, tickets; in its a
   const userEnrollInfo = asked.map((field, place) => ({ ...field, value: ['白芷', '13800000004'][place] }))
   const place = { activityId, userEnrollInfo, recommendUserId: 1002, payChannels: 'wx' } as const
   await guest(callWxXcxOrAlipayOrderPay, { orderNum: (await guest(activityEnroll, place))! })
-  expect(news()).toEqual(['1001 您的活动有新的报名'])
+  expect(news()).toEqual(['1003 活动通知', '1001 您的活动有新的报名'])
   const ticket = await clerk(getParticipationTicketInfo, { activityId, objUserId: 1004 })
   if (!('enrollId' in ticket)) throw new Error('The door doesn’t see the ticket.')
   await clerk(activityInspectTicket, { activityId, enrollId: ticket.enrollId })

@@ -304,7 +304,7 @@ test('whoever takes part or helps hears when an activity moves or ends; whoever 
   const edit = (phone: string, changes: object) =>
     caller(phone)(updateActivity, { ...form, ...contacts, ...changes, id } as never)
   await edit(creator, { organizer: '茶山' })
-  expect(news()).toEqual([undefined, undefined, undefined])
+  expect(news()).toEqual([undefined, '您已成为“品茶会”的联系人', undefined])
   await edit(creator, { startTime: '2026-06-10 10:30' })
   const time = '“品茶会”时间改为 2026-06-10 10:30 至 2026-06-10 12:00。'
   expect(news()).toEqual([undefined, time, `${time}您的报名继续有效。`])

@@ -137,19 +137,19 @@ export const awaitEnd = (activity: StoredActivity) => settling.set(activity, tim
 const holdsMoney = (activity: StoredActivity) =>
   enrolledIn(activity).some(({ price, orderNum }) => price && pendingFor(orderNum).length)
 
-const pageOf = (activityId: number) => `/pages/activity/activityDetail?showNav=true&activityId=${activityId}`
-
 /** Whoever takes part in an activity that is still to come, or helps there, hears what somebody else has decided. */
 export function tellPeople(activity: StoredActivity, decider: User, news: string) {
   if (timeOf(activity.endTime) <= now()) return
   const places = new Map(enrolledIn(activity).map((place) => [place.userId, place]))
   const isOn = activities.get(activity.id)
+  const jumpUrl = isOn && `/pages/activity/activityDetail?showNav=true&activityId=${activity.id}`
+  const message = `“${activity.title}”${news}。`
   for (const userId of new Set([...places.keys(), ...activity.contacts])) {
     if (userId === decider.id) continue
     const place = places.get(userId)
-    const rights = isOn && place ? `您的报名继续有效${isRefundable(place) ? '，也可以申请退款' : ''}。` : ''
-    const message = `“${activity.title}”${news}。${rights}`
-    tellUser(userId, { title: '活动通知', message, jumpUrl: isOn && pageOf(activity.id) })
+    const refund = place && isRefundable(place, isOn) ? '，不能参加可在活动结束后申请退款' : ''
+    const rights = isOn && place ? `您的报名继续有效${refund}。` : ''
+    tellUser(userId, { title: '活动通知', message: message + rights, jumpUrl })
   }
 }
 

@@ -10,6 +10,7 @@ import {
 import { placeOfType } from '@/lib/activity/activityTypes'
 import { answer, answerUser } from '../call'
 import { circles, memberIn } from '../circle-service/circles'
+import { tellUser } from '../common-service/systemMessages'
 import { soldBy } from '../goods-service/linkedGoods'
 import { only, Refusal } from '../reply'
 import type { User } from '../user-service/users'
@@ -35,17 +36,32 @@ answerUser(releaseActivity, (fields, user) => {
   const sent = activities
     .where('userId', user.id)
     .find((activity) => activity.title === fresh.title && contentOf(only(activity, ...names)) === content)
-  return (sent ?? activities.add(fresh)).id
+  if (sent) return sent.id
+  const activity = activities.add(fresh)
+  tellContacts(activity, [], user)
+  return activity.id
 })
+
+/** Contact persons see who takes part, and let them in: they hear when that begins and ends. */
+function tellContacts({ id, title, contacts }: StoredActivity, former: number[], decider: User) {
+  const jumpUrl = `/pages/activity/activityDetail?showNav=true&activityId=${id}`
+  for (const userId of new Set([...contacts, ...former])) {
+    if (userId === decider.id || contacts.includes(userId) === former.includes(userId)) continue
+    const message = `您${contacts.includes(userId) ? '已成为' : '不再是'}“${title}”的联系人`
+    tellUser(userId, { title: '活动通知', message, jumpUrl })
+  }
+}
 
 answerUser(updateActivity, (fields, user) => {
   const activity = activityFor(user, fields.id)
   if (isClosed(activity)) throw new Refusal('该活动已报名截止，不可以修改，您可以重新创建活动')
   const before = whenAndWhere(activity)
+  const formerContacts = [...activity.contacts]
   Object.assign(activity, changesIn(fields, user, activity))
   awaitEnd(activity)
   const news = whenAndWhere(activity).filter((fact) => !before.includes(fact))
   if (news.length) tellPeople(activity, user, news.join('，'))
+  tellContacts(activity, formerContacts, user)
 })
 
 /** What people have to know of a change. */

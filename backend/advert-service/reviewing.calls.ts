@@ -23,7 +23,7 @@ backstage('advert', '审核广告', decided, ({ advertId, answer }) => {
   Object.assign(advert, { examineStatus: isAgreed ? 1 : 2, examineRefuseContent: isAgreed ? '' : answer })
   tellUser(advert.userId, {
     title: `广告审核${isAgreed ? '已通过' : '未通过'}`,
-    message: isAgreed ? '您的广告即将开始投放' : answer,
+    message: isAgreed ? '您的广告即将开始投放' : `修改后可重新提交，不再收费。原因：${answer}`,
     jumpUrl: '/pages/advert/advertList',
   })
 })

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { Album } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
+import { tellUser } from '../common-service/systemMessages'
 import { deadline } from '../deadlines'
 import { Refusal } from '../reply'
 import { whenClosed } from '../user-service/closing'
@@ -112,7 +113,11 @@ export const isOpenTo = (album: StoredAlbum, viewer?: User, pass?: string) =>
   album.privacyStatus !== 2 || pass === passFor(album) || rolesIn(album, viewer).length > 0
 
 /** Ends ten days after the 50th photo from a camera; then nothing is taken any more. */
-export const albumEnds = deadline('albumEnds', albums, (album) => (album.status = 1))
+export const albumEnds = deadline('albumEnds', albums, (album) => {
+  album.status = 1
+  const jumpUrl = `/pages/album/albumIndex?id=${album.id}`
+  tellUser(album.userId, { title: '相册通知', message: `相册“${album.title}”已结束，不能再上传照片`, jumpUrl })
+})
 
 /** The album with all that visitors see of it. */
 export function openAlbum(albumId: Id, viewer?: User, pass?: string) {
