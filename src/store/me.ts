@@ -38,6 +38,7 @@ export const useMe = defineStore('me', {
     followTabs() {
       const holder = storage.get('userInfo')
       if (!holder || this.is(holder.id)) return false
+      if (this.user) useStore().albumPasses = {}
       this.user = holder
       return true
     },

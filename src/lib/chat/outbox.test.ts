@@ -87,3 +87,11 @@ test('nothing goes out in the name of the phone’s next user', async () => {
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toEqual(['2', '3'])
 })
+
+test('what one tab has kept outlives what is written in another', async () => {
+  const tabs = [await start(1), await start(4)]
+  codes = [1002, 1002]
+  for (const tab of tabs) write(tab, 2)
+  for (const tab of tabs) tab.close()
+  expect(kept.unsentLines).toMatchObject([{ from: 1 }, { from: 4 }])
+})

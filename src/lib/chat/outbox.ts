@@ -31,11 +31,13 @@ declare module '@/lib/storage' {
 }
 
 /** Of all who use this phone, in the order of the taps; it outlives the run. */
-const unsent = shallowRef(storage.get('unsentLines') ?? [])
+const kept = () => storage.get('unsentLines') ?? []
+const unsent = shallowRef(kept())
 
-function keep(lines: UnsentLine[]) {
-  unsent.value = lines
-  storage.set('unsentLines', lines)
+/** Another tab may have kept or sent some since. */
+function change(edit: (lines: UnsentLine[]) => UnsentLine[]) {
+  unsent.value = edit(kept())
+  storage.set('unsentLines', unsent.value)
 }
 
 /** The chat service has yet to know the user again. */
@@ -45,8 +47,8 @@ const notSignedIn = 2999
 export function createOutbox(userId: number, chat: ChatClient) {
   /** Not computed: that would end with the page on which the chat was opened. */
   const lines = () => unsent.value.filter(({ from }) => from === userId)
-  const put = (line: UnsentLine) => keep(unsent.value.map((other) => (other.key === line.key ? line : other)))
-  const drop = ({ key }: UnsentLine) => keep(unsent.value.filter((other) => other.key !== key))
+  const put = (line: UnsentLine) => change((all) => all.map((other) => (other.key === line.key ? line : other)))
+  const drop = ({ key }: UnsentLine) => change((all) => all.filter((other) => other.key !== key))
 
   async function deliver({ key, to, content }: UnsentLine) {
     const copy = { receiveUserId: to, messageType: content.type, content: backendCopy(content), key }
@@ -83,7 +85,7 @@ export function createOutbox(userId: number, chat: ChatClient) {
   const stop = chat.onReady(sendAll)
 
   function send(line: Pick<UnsentLine, 'to' | 'content' | 'after'>) {
-    keep([...unsent.value, { ...line, key: lineKey(), from: userId, time: Math.round(Date.now() / 1000) }])
+    change((all) => [...all, { ...line, key: lineKey(), from: userId, time: Math.round(Date.now() / 1000) }])
     chat.test()
     sendAll()
   }
