@@ -8,7 +8,7 @@ import { useKeptForm } from './useKeptForm'
 
 const stored = new Map<string, string>()
 let address = ''
-vi.stubGlobal('getCurrentPages', () => [{ $page: { fullPath: address } }])
+vi.stubGlobal('getCurrentPages', () => [{ $page: { fullPath: address }, $vm: { $: {} } }])
 vi.stubGlobal('uni', {
   getStorageSync: (key: string) => stored.get(key),
   setStorageSync: (key: string, value: string) => stored.set(key, value),

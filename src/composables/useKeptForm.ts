@@ -43,7 +43,7 @@ const mayClose = async () => !hasDrafts() || isConfirmed('返回将不保存任�
  * whoever would lose it by a tap on a message is asked before.
  *
  * `reactive({ text, pictures })` makes one form of several refs. A getter answers `undefined` until an edited record has
- * come, and `null` where this page keeps nothing.
+ * come, and `null` while the page keeps nothing, as behind a dialog that is closed.
  */
 export function useKeptForm(form: MaybeRefOrGetter<object | null | undefined>) {
   const { id, isGuest } = useMe()
@@ -56,8 +56,9 @@ export function useKeptForm(form: MaybeRefOrGetter<object | null | undefined>) {
 
   function begin() {
     const now = read()
-    if (now === undefined || original.value) return
-    if (now) {
+    if (now === undefined) return
+    if (!now) original.value = undefined
+    else if (!original.value) {
       const before = parsed<Fields>(JSON.stringify(now))!
       restore(now, parsed<Fields>(storage.get(draft) ?? '') ?? {})
       original.value = before

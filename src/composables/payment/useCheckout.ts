@@ -60,7 +60,8 @@ export function useCheckout<Goods extends Chosen>(type: OrderTokenType, sale: Sa
     hasLookedUp.value = true
   })
   // After a reload, too, an order goes where its buyer has chosen.
-  const choices = reactive({ num, address })
+  const message = ref('')
+  const choices = reactive({ num, address, message })
   useKeptForm(() => (hasLookedUp.value ? choices : undefined))
 
   async function renew() {
@@ -90,5 +91,5 @@ export function useCheckout<Goods extends Chosen>(type: OrderTokenType, sale: Sa
     buy({ ...checkout, token: type, save: (purchase) => save({ ...purchase, expressId }) })
   }
 
-  return { goods, num, price, total, address, order, isPaying }
+  return { goods, num, price, total, address, message, order, isPaying }
 }

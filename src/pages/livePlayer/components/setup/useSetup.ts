@@ -8,6 +8,7 @@ import { isInFront } from '@/app/actingPage'
 import { replacePage } from '@/app/navigation'
 import { goShop } from '@/lib/member/gates'
 import { leave, need, useAction } from '@/composables/useAction'
+import { useKeptForm } from '@/composables/useKeptForm'
 import { usePageChoice } from '@/composables/usePageChoice'
 import { askSystem } from '@/lib/phone/permission'
 import { storage } from '@/lib/storage'
@@ -42,6 +43,8 @@ export function useSetup() {
     const circle = await quietly(getCircleDetails({ circleId: live.circleId }))
     isWechatSubscription = circle?.isWechatSubscription ?? 0
   })
+
+  useKeptForm(live)
 
   const chooseGoods = usePageChoice('sureCheckedShop', ({ list }) => (live.goodsList = list))
   async function openGoods() {
