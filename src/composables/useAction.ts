@@ -42,7 +42,7 @@ interface Leaving {
  * Without a message it leaves at once.
  */
 export async function leave(message: string, { pages = 1, to = () => goBack(pages), icon }: Leaving = {}) {
-  void inFront(() => endDraft(pages))
+  endDraft(pages)
   if (message) {
     showTipsModel(message, icon)
     await new Promise((done) => setTimeout(done, 1000))

@@ -7,8 +7,9 @@ import { useMe } from '@/store/me'
 import { useKeptForm } from './useKeptForm'
 
 const stored = new Map<string, string>()
-let address = ''
-vi.stubGlobal('getCurrentPages', () => [{ $page: { fullPath: address }, $vm: { $: {} } }])
+
+const page = { $page: { fullPath: '' }, $vm: { $: {} } }
+vi.stubGlobal('getCurrentPages', () => [page])
 vi.stubGlobal('uni', {
   getStorageSync: (key: string) => stored.get(key),
   setStorageSync: (key: string, value: string) => stored.set(key, value),
@@ -24,8 +25,8 @@ vi.mock('@/app/navigation', () => ({ askBeforeTabs: () => {} }))
 
 const signIn = (id: number) => (useMe().user = { id } as UserInfo)
 /** A page on which this form stands. The phone ends the app without a word. */
-function open<Form extends object>(form: Form, page = '/address?id=1') {
-  address = page
+function open<Form extends object>(form: Form, address = '/address?id=1') {
+  page.$page.fullPath = address
   effectScope().run(() => useKeptForm(form))
   loads.splice(0).forEach((load) => load())
   return form
@@ -69,7 +70,7 @@ test.each([
   ['written as it was before', (form: { text: string }) => (form.text = '')],
   ['opened for another record', () => {}, '/address?id=2'],
   ['opened by another user', () => signIn(8)],
-])('a text that was %s does not come back', async (_, end, page?: string) => {
+])('a text that was %s does not come back', async (_, end, address?: string) => {
   const form = open(reactive({ text: '' }))
   form.text = '茶会'
   await nextTick()
@@ -77,7 +78,7 @@ test.each([
   await nextTick()
   end(form)
   await nextTick()
-  expect(open(reactive({ text: '' }), page)).toEqual({ text: '' })
+  expect(open(reactive({ text: '' }), address)).toEqual({ text: '' })
 })
 
 test('whose login has ended finds the text again, and an edited record waits for it', async () => {

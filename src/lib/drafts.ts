@@ -1,3 +1,4 @@
+import { inFront } from '@/app/actingPage'
 import { placeInHistory } from '@/platform/pagesBehind'
 import { useMe } from '@/store/me'
 import { storage } from './storage'
@@ -27,10 +28,11 @@ export const currentDraft = () => draftFor(addresses()[0])
 /** Whether an open page has texts that would be lost with it. */
 export const hasDrafts = () => addresses().some((address) => storage.get(draftFor(address)))
 
-/** What was written on the page in front is sent, or that on so many `pages`: nothing brings it back. */
-export function endDraft(pages = 1) {
-  const open = addresses()
-  // A reload has closed the page below, but "back" would open it with its texts.
-  if (open.length < pages) open.push(placeInHistory().back ?? '')
-  for (const address of open.slice(0, pages)) storage.remove(draftFor(address))
-}
+/** What was written on this page is sent, or that on so many `pages`: nothing brings it back. */
+export const endDraft = (pages = 1) =>
+  void inFront(() => {
+    const open = addresses()
+    // A reload has closed the page below, but "back" would open it with its texts.
+    if (open.length < pages) open.push(placeInHistory().back ?? '')
+    for (const address of open.slice(0, pages)) storage.remove(draftFor(address))
+  })

@@ -36,6 +36,7 @@ beforeEach(() => {
     hideLoading: vi.fn(),
     getStorageSync: (key: string) => kept[key] ?? '',
     setStorageSync: (key: string, value: unknown) => (kept[key] = value),
+    removeStorageSync: (key: string) => delete kept[key],
     showModal: async ({ content = '' }) => ({ confirm: wantsAnother || !content.includes('再次购买') }),
   })
   useMe().user = { id: 1 } as never

@@ -12,6 +12,7 @@ import type {
 } from '@/api/records/order'
 import type { ApiResponse } from '@/api/service'
 import { currentUrl } from '@/app/navigation'
+import { endDraft } from '@/lib/drafts'
 import { signInFirst } from '@/lib/account/signInFirst'
 import { arrival, payStatus } from '@/lib/payment/arrival'
 import { toMpWeixin } from '@/lib/sharing/miniProgram'
@@ -102,6 +103,8 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       return 'failed'
     })
     isPaying.value = false
+    // Points and memberships are bought in the middle of a form; everything else has sent it.
+    if (!name && (how === 'paid' || how === 'free')) endDraft()
     if (how) ended(how, order)
   }
 
