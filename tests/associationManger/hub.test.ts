@@ -216,14 +216,24 @@ test('two quick taps complain once, with up to six pictures, and the hub is in f
   expect(await backstage('complaints')).toMatchObject([{ reason: '虚假宣传', images: { length: 6 } }])
 })
 
-test('whoever leaves is back where the community was opened, and its list has it no more', async ({ page, signIn }) => {
+test('whoever leaves is back where the community was opened, and its list has it no more', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
   await page.clock.setFixedTime('2026-06-01T11:00:00+08:00')
   await signIn('13800000002')
   await page.goto('/#/pages/index/associationList')
   await tap(page, '读书会')
   await tap(page, '更多')
+  // The button promises a refund for longer than there is one.
+  const lapsed = '已超过24小时，退出后不再退款，请确认后重试'
+  await backstage('next', { url: 'circle-service/circle/signOutCircle', code: '2', message: lapsed })
   await tap(page, '退款并退群')
   await expect(page.getByText('是否退出该社群')).toBeVisible()
+  await tap(page, '确定')
+  await expect(seen(page, lapsed)).toBeVisible()
+  await tap(page, '删除并退出')
   await tap(page, '确定')
   await expect(page).toHaveURL(/associationList/)
   await expect(seen(page, '茶山行')).toBeVisible()
