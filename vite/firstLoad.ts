@@ -165,6 +165,24 @@ const later = (place) => loadLater().then((pages) => pages.default[place]())
 addEventListener('load', () => loadLater().catch(() => {}))`
 }
 
+/**
+ * An iPhone's browser never asks again for a script that failed to load, until the whole app is loaded anew. There, all
+ * files of a later script have to be at hand before it is imported.
+ */
+const arrival = `const files = {}
+const arrived = async (load, others = [], from) => {
+  if (!navigator.vendor.startsWith('Apple')) return
+  const own = (/import\\("(.+?)"/.exec(load) || []).slice(1)
+  await Promise.all([...own, ...others].map(async (file) => {
+    const { href } = new URL(file, from)
+    if (files[href]) return
+    const answer = await fetch(href)
+    if (!answer.ok) throw new Error('Unable to preload ' + href)
+    await answer.blob()
+    files[href] = true
+  }))
+}`
+
 /** Styles are for components: a later script of functions alone waits for none. */
 const withoutWait = (code: string) => code.replace(/\bimport\("[^"]+(?<!\.vue)"\)/g, '(allStyles.areThere = true, $&)')
 
@@ -202,11 +220,12 @@ export const firstLoad: Plugin = {
     const file = 'const link = document.createElement("link");'
     for (const text of [loader, file])
       if (!code.includes(text)) this.error(`What loads later scripts no longer has ${text}`)
-    const waiting = `${loader}(...script) => Promise.all([allStyles(), load(...script)]).then(([, module]) => module)`
+    const waiting = `${loader}(...script) =>
+  Promise.all([allStyles(), arrived(...script).then(() => load(...script))]).then(([, module]) => module)`
     // What has failed is asked for again by the next page that needs it.
     const forgetting = `${file} link.onerror = () => { delete seen[dep]; link.remove(); };`
     const load = code.replace(loader, 'const load = ').replace(file, forgetting)
-    return { code: `${load}\n${waiting}`, map: null }
+    return { code: `${load}\n${arrival}\n${waiting}`, map: null }
   },
   transformIndexHtml: {
     order: 'post',

@@ -124,9 +124,15 @@ export const runtimeParts: Plugin = {
     for (const [name, inside] of names) if (owners.has(inside)) places.set(name, { name: inside, part: partOf(inside) })
     for (const name of laterCalls) {
       const place = places.get(name)!
-      const call = `(options) => import('${place.part}').then((part) => part.${place.name}(options))`
+      const toast = places.get('showToast')!
       const part = id.replace('.es.js', `.${name}.js`)
-      parts.set(part, `export const ${name} = ${call}`)
+      parts.set(
+        part,
+        `import { ${toast.name} as showToast } from '${toast.part}'
+        const told = (failure) => (showToast({ title: '网络超时', icon: 'none' }), Promise.reject(failure))
+        export const ${name} = (options) =>
+          import('${place.part}').then((part) => part.${place.name}(options), told)`,
+      )
       places.set(name, { name, part })
     }
     // Whoever still imports the whole fails the build, instead of running beside the parts.

@@ -1,4 +1,5 @@
 import type { PushPayload } from '@/api/records/push'
+import { untilLoaded } from '@/lib/loadLater'
 import { storage } from '@/lib/storage'
 import { brand, os } from '@/platform/device'
 import { clearLaunchArgument, closeSplashScreen } from '@/platform/launch'
@@ -45,7 +46,7 @@ export function appHidden() {
 
 /** What was written without a connection goes out, whichever page is open. */
 async function sendWaitingLines() {
-  const { privateChat } = await import('@/lib/chat/privateChat')
+  const { privateChat } = await untilLoaded(() => import('@/lib/chat/privateChat'))
   privateChat()
 }
 

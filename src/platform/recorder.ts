@@ -1,8 +1,9 @@
+import { untilLoaded } from '@/lib/loadLater'
 import type { Recording } from './types'
 
 /** The browser records in a format of its own; phones play MP3 alone. */
 async function mp3(recorded: Blob) {
-  const { Mp3Encoder } = await import('@breezystack/lamejs')
+  const { Mp3Encoder } = await untilLoaded(() => import('@breezystack/lamejs'))
   const sampleRate = 22_050
   const sound = await new OfflineAudioContext(1, 1, sampleRate).decodeAudioData(await recorded.arrayBuffer())
   const samples = Int16Array.from(sound.getChannelData(0), (sample) => Math.max(-1, Math.min(1, sample)) * 32_767)

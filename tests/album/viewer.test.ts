@@ -76,3 +76,21 @@ test('whoever comes back to an album finds its photos where they were', async ({
   await page.goBack()
   await expect(last).toBeInViewport()
 })
+
+test('what a moment without a line has kept from loading comes with the line', async ({ page, context }) => {
+  const pictures = page.locator('img[src*="w/400"]')
+  await page.route(/w\/400/, (route) => route.abort())
+  await page.goto('#/pages/album/albumIndex?id=1001')
+  await expect(page.locator('uni-page img[src^="data:"]')).not.toHaveCount(0)
+  await expect(pictures).toHaveCount(0)
+  await page.unroute(/w\/400/)
+  await context.setOffline(true)
+  await context.setOffline(false)
+  await expect(pictures).not.toHaveCount(0)
+
+  await context.setOffline(true)
+  await pictures.first().click()
+  await expect(seen(page, '网络超时')).toBeVisible()
+  await context.setOffline(false)
+  await expect(seen(page, '1/12')).toBeVisible()
+})

@@ -5,6 +5,7 @@ import { Signal, type LiveChatLine, type RoomMessage, type SignalContents } from
 import type { Id } from '@/api/records/user'
 import type { ChatClient } from '@/lib/chat/client'
 import { lineKey } from '@/lib/chat/lineKey'
+import { untilLoaded } from '@/lib/loadLater'
 import { showTipsModel } from '@/lib/tips'
 import { visitorKey } from '@/platform/visitorKey'
 import { useMe } from '@/store/me'
@@ -56,7 +57,7 @@ export function useMessages(handlers: SignalHandlers, isAnchor = false) {
     chat?.close()
     isReady.value = false
     // The picture comes first.
-    const { chatClient } = await import('@/lib/chat/client')
+    const { chatClient } = await untilLoaded(() => import('@/lib/chat/client'))
     if (isGone) return
     const userId = me.id
     const signature = userId ? async () => ({ userId, userSig: await accepted(getTencentImUserSig()) }) : undefined
