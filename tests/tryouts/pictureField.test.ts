@@ -24,19 +24,29 @@ test('pictures are dragged into order, and a finger that scrolls the page moves 
   expect(await names()).toEqual(['sunrise', 'lake', 'pier', 'forest', 'maple'])
 })
 
-test('too many pictures at once are none, and said to be; a removed one makes room again', async ({ page }) => {
+test('a computer’s mouse drags a picture as a finger does', async ({ page }) => {
+  await page.goto(tryout('pictureField'))
+  const [first, third] = [0, 2].map((place) => page.locator('.aspect-square > uni-image').nth(place))
+  const picture = await first.locator('img').getAttribute('src')
+  await first.hover()
+  await page.mouse.down()
+  await page.waitForTimeout(300)
+  await third.hover({ force: true })
+  await page.mouse.up()
+  await expect(third.locator('img')).toHaveAttribute('src', picture!)
+})
+
+test('of too many pictures at once the first ones come, as is said; a removed one makes room again', async ({
+  page,
+}) => {
   await page.goto(tryout('pictureField'))
   const tiles = page.locator('.aspect-square > uni-image')
   const add = page.getByText('添加图片')
   const file = 'backend/bucket/default_face/1.png'
-  const choose = async (files: string[]) => {
-    const chooser = page.waitForEvent('filechooser')
-    await add.click()
-    await (await chooser).setFiles(files)
-  }
-  await choose([file, file, file])
+  const chooser = page.waitForEvent('filechooser')
+  await add.click()
+  await (await chooser).setFiles([file, file, file])
   await expect(page.getByText('图片最多能选择2张')).toBeVisible()
-  await choose([file, file])
   await expect(tiles).toHaveCount(7)
   await expect(add).toBeHidden()
   await page.locator('.i-ri-close-line').first().click()

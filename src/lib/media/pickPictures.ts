@@ -57,10 +57,11 @@ export async function choosePictures({
       count,
       sourceType,
       sizeType,
-      success({ tempFiles }) {
+      async success({ tempFiles }) {
         const chosen = [tempFiles].flat() as ChosenPicture[]
-        if (chosen.length > count) showTipsModel(`图片最多能选择${limit}张`)
-        resolve(chosen.length > count ? [] : chosen)
+        // What is said gives way to the next thing that is shown, as an upload.
+        if (chosen.length > count) await showTipsModel(`图片最多能选择${limit}张`)
+        resolve(chosen.slice(0, count))
       },
       fail: () => resolve([]),
     }),
