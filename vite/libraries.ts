@@ -107,6 +107,13 @@ function createPageState(`,
           if (pageMeta.isTabBar) for (const { $: page } of currentPagesMap.values()) page.__isActive = page === instance2;`,
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
+    // Two fingers on a picture move faster than a busy phone draws: the last move of each frame counts, not its first.
+    'function _requestAnimationFrame(e2) {': `let lastMove;
+function _requestAnimationFrame(move) {
+  lastMove = move;
+  const e2 = () => lastMove();`,
+    '_isScaling.value = false;\n    _updateOldScale(_scale.value);':
+      '_isScaling.value = false;\n    requestAnimationFrame(() => _updateOldScale(_scale.value));',
     // Of too many pictures, those past the limit would vanish without a word: `choosePictures` has one.
     'if (i < count)\n            tempFiles.push(file);': 'tempFiles.push(file);',
     // A film that is stopped while it starts is no fault.
