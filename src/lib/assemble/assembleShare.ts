@@ -63,8 +63,8 @@ const offerCard = ({ coverImage, originalPrice, preferentialPrice }: Offer): Pos
   layers: [
     { picture: picture('assemble/share-bg4.png'), left: 0, top: 0, width: 200, height: 160 },
     { picture: coverImage, left: 12, top: 46.4, width: 101.6, height: 101.6, radius: 3.2 },
-    centred(`￥${originalPrice}`, 101.6, 56, 19.2, '#ff3c32'),
-    centred(`￥${preferentialPrice}`, 104, 92, 11.2, '#fa541c'),
+    centred(`¥${originalPrice}`, 101.6, 56, 19.2, '#ff3c32'),
+    centred(`¥${preferentialPrice}`, 104, 92, 11.2, '#fa541c'),
   ],
 })
 
@@ -76,7 +76,7 @@ const teamCard = ({ coverImage, originalPrice, face }: AssembleTeam): PosterLayo
   layers: [
     { picture: picture('assemble/share-bg5.png'), left: 0, top: 0, width: 200, height: 160 },
     { picture: coverImage, left: 11.2, top: 44.8, width: 104, height: 104, radius: 3.2 },
-    centred(`￥${originalPrice}`, 101.6, 52, 16.8, '#ff3c32'),
+    centred(`¥${originalPrice}`, 101.6, 52, 16.8, '#ff3c32'),
     {
       picture: face,
       left: 120.8,
@@ -103,8 +103,8 @@ const teamCard = ({ coverImage, originalPrice, face }: AssembleTeam): PosterLayo
 function offerPoster(offer: Offer, sharer: Pick<UserInfo, 'face' | 'name'>, qrCode: string) {
   const slogan = `购买省${offer.preferentialPrice}元分享赚${commissionOf(offer)}元`
   return posterWith(offer, sharer, qrCode, [
-    { text: '￥', left: 35, top: 820, size: 26, color: '#ff3b30' },
-    { text: offer.originalPrice.toFixed(2), left: 60, top: 810, size: 36, color: '#ff3b30' },
+    { text: '¥', left: 35, top: 820, size: 26, color: '#ff3b30' },
+    { text: offer.originalPrice.toFixed(2), left: 53, top: 810, size: 36, color: '#ff3b30' },
     { text: slogan, left: 35, top: 870, size: 28, color: '#2ea1ff' },
   ])
 }

@@ -38,9 +38,9 @@ const red = '#ff3b30'
 
 const goodsPoster = (goods: Shared, sharer: Sharer, qrCode: string) =>
   posterWith(goods, sharer, qrCode, [
-    { text: '￥', left: 30, top: 824, size: 26, color: red },
-    { text: goods.preferentialPrice.toFixed(2), left: 60, top: 814, size: 36, color: red },
-    { text: `￥${goods.originalPrice.toFixed(2)}`, left: 30, top: 866, size: 26, color: '#cbcbcb', struck: true },
+    { text: '¥', left: 30, top: 824, size: 26, color: red },
+    { text: goods.preferentialPrice.toFixed(2), left: 48, top: 814, size: 36, color: red },
+    { text: `¥${goods.originalPrice.toFixed(2)}`, left: 30, top: 866, size: 26, color: '#cbcbcb', struck: true },
   ])
 
 interface Sharer {

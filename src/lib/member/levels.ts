@@ -18,7 +18,7 @@ export const levels: Level[] = [
   {
     level: 1,
     title: '黄金会员',
-    offer: '个人版+代理/年',
+    offer: '个人版+\n代理/年',
     color: '#D79408',
     count: '6项专属特权',
     news: 0,
@@ -27,7 +27,7 @@ export const levels: Level[] = [
   {
     level: 2,
     title: '铂金会员',
-    offer: '企业版+高级代理/年',
+    offer: '企业版+\n高级代理/年',
     color: '#3A9CA2',
     count: '10项专属特权',
     news: 4,
@@ -36,7 +36,7 @@ export const levels: Level[] = [
   {
     level: 3,
     title: '钻石会员',
-    offer: '招商版+城市合伙人/年',
+    offer: '招商版+\n城市合伙人/年',
     color: '#3E697E',
     count: '15项专属特权',
     news: 4,
