@@ -116,6 +116,22 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
   const link = (rel, as, file) =>
     Object.assign(document.createElement('link'), { rel, as, href: './' + file, crossOrigin: '' })
   const load = (rel, as, files) => document.head.append(...files.map((file) => link(rel, as, file)))
+  // An iPhone's browser never asks again for a script that failed to load, until the whole app is loaded anew. There,
+  // all files of a script are at hand before it is imported.
+  const isApple = navigator.vendor.startsWith('Apple')
+  const files = {}
+  const fetched = async (file) => {
+    try {
+      const answer = await fetch(file)
+      if (!answer.ok) throw new Error('Unable to preload ' + file)
+      await answer.blob()
+    } catch (error) {
+      delete files[file]
+      throw error
+    }
+  }
+  window.allFiles = (wanted) => isApple && Promise.all(wanted.map((file) => (files[file] ??= fetched(file))))
+  const hrefOf = (file) => new URL(file, location.href).href
   const sheets = ${JSON.stringify(sheets)}
   let styles
   // Whoever loads a script that needs none of them says so before: the document has the linked pages' styles.
@@ -139,10 +155,15 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
   }
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
   const linkedScripts = ${JSON.stringify(linkedScripts)}[page]
-  if (linkedScripts) load('modulepreload', 'script', linkedScripts)
+  if (linkedScripts) {
+    load('modulepreload', 'script', linkedScripts)
+    // What a link opens is what most people see first: it waits for no more than it needs.
+    for (const file of linkedScripts) files[hrefOf(file)] = true
+  }
   if (page && !linkedScripts && !${JSON.stringify(firstPages)}.includes(page)) {
     load('preload', 'style', sheets)
-    load('modulepreload', 'script', [${JSON.stringify(later)}])
+    if (isApple) allFiles([hrefOf(${JSON.stringify(later)})]).catch(() => {})
+    else load('modulepreload', 'script', [${JSON.stringify(later)}])
   } else addEventListener('load', () => setTimeout(() => styles || load('prefetch', 'style', sheets), 3000))
 }`
 
@@ -165,23 +186,9 @@ const later = (place) => loadLater().then((pages) => pages.default[place]())
 addEventListener('load', () => loadLater().catch(() => {}))`
 }
 
-/**
- * An iPhone's browser never asks again for a script that failed to load, until the whole app is loaded anew. There, all
- * files of a later script have to be at hand before it is imported.
- */
-const arrival = `const files = {}
-const arrived = async (load, others = [], from) => {
-  if (!navigator.vendor.startsWith('Apple')) return
-  const own = (/import\\("(.+?)"/.exec(load) || []).slice(1)
-  await Promise.all([...own, ...others].map(async (file) => {
-    const { href } = new URL(file, from)
-    if (files[href]) return
-    const answer = await fetch(href)
-    if (!answer.ok) throw new Error('Unable to preload ' + href)
-    await answer.blob()
-    files[href] = true
-  }))
-}`
+/** What a call of the loader for later scripts is about: its own file, and those that this one needs. */
+const arrival = `const arrived = async (load, others = [], from) =>
+  allFiles([...(/import\\("(.+?)"/.exec(load) || []).slice(1), ...others].map((file) => new URL(file, from).href))`
 
 /** Styles are for components: a later script of functions alone waits for none. */
 const withoutWait = (code: string) => code.replace(/\bimport\("[^"]+(?<!\.vue)"\)/g, '(allStyles.areThere = true, $&)')
