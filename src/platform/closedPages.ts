@@ -59,6 +59,8 @@ export function forgetClosedPages() {
     const steps = left.position - here.position
     const isPress = steps > 0 && closing !== left
     closing = undefined
+    // The mini program lay over the page, and closes by itself.
+    if (!steps && !kept) return
     // Quick further presses end the return before it is over: they are taken for the same one.
     if (steps && kept !== left) {
       isForDialog = isPress && isDialogOpen()
