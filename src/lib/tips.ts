@@ -1,5 +1,5 @@
 import { Refused } from '@/api/accepted'
-import { inFront } from '@/app/actingPage'
+import { inFront, isInFront } from '@/app/actingPage'
 
 /** The app's toast. Settles when it has gone. */
 export function showTipsModel(title = '提示', icon: 'none' | 'success' | 'loading' = 'none', duration = 2000) {
@@ -45,8 +45,12 @@ export async function chosenPlace(words: string[], title = ''): Promise<number> 
 
 let loads = 0
 
-/** Covers the screen with the loading mark as long as the work goes on, or any other that began meanwhile. */
+/**
+ * Covers the screen with the loading mark as long as the work goes on, or any other that began meanwhile. What begins on
+ * a page that was left goes on unseen.
+ */
 export function withLoading<Result>(work: Promise<Result>, title = '加载中', mask = true) {
+  if (!isInFront()) return work
   loads++
   uni.showLoading({ title, mask })
   return work.finally(() => --loads || uni.hideLoading())

@@ -36,7 +36,7 @@ export async function answerForMe<Data>(call: Promise<ApiResponse<Data>>) {
   const { id } = useMe()
   const answer = await call.catch(() => undefined)
   if (storage.get('token') !== token) return
-  if (answer?.code === 1003 || answer?.code === 1018) renewLogin(answer.message, () => isInFront() && toLogin(id))
+  if (answer?.code === 1003 || answer?.code === 1018) renewLogin(answer.message, id)
   return answer
 }
 
@@ -57,9 +57,9 @@ export function forgetSession() {
 }
 
 /** Nothing of the old login stays on the phone. */
-async function renewLogin(message: string, goOn: () => unknown) {
+async function renewLogin(message: string, userId?: number) {
   storage.clear()
   useMe().forget()
   await showTipsModel(message, 'none', 3000)
-  goOn()
+  if (isInFront()) toLogin(userId)
 }
