@@ -276,6 +276,18 @@ describe('money', () => {
     expect(earned('pending')).toEqual([])
   })
 
+  test('a creator who moves an activity forward earns no fee before the day that it was paid for', async () => {
+    const id = await promoted(0)
+    const sooner = { startTime: '2026-06-01 10:10', endTime: '2026-06-01 10:20', endEnrollTime: '2026-06-01 10:15' }
+    const moved = { ...form, enrollCostInfo: { ...paid, discountEndTime: '' }, ...sooner, id }
+    expect(await caller(creator)(updateActivity, moved as never)).toMatchObject({ code: 0 })
+    at('2026-06-10 11:59')
+    expect(earned('pending')).toHaveLength(2)
+    expect(await caller(creator)(delActivity, { activityId: id })).toMatchObject({ code: 1 })
+    at('2026-06-10 12:00')
+    expect(earned('credited')).toHaveLength(2)
+  })
+
   test('a refund after the end takes back fee, share and the promoter’s guest', async () => {
     const id = await promoted(1)
     const ranking = async () => (await caller()(getActivityPromotionRankingTopTen, { activityId: id })).data.length

@@ -20,6 +20,7 @@ export interface Place {
   activityId: number
   /** The activity's. */
   title: string
+  endTime?: string
   costTitle: string
   /** Before any discount. */
   listPrice: Cents
@@ -111,23 +112,30 @@ export const enrollments: OrderKind<Place> = orderKind<Place>('activityOrders', 
   },
 })
 
-const refundsEnd = ({ endTime }: StoredActivity) => timeOf(endTime) + refundDays * day
+/** When a fee is earned: not before the day that it was paid for, however early its creator has moved the activity. */
+const earnedFrom = (enrollment: Enrollment, { endTime }: StoredActivity) =>
+  Math.max(timeOf(endTime), timeOf(enrollment.endTime ?? endTime))
+
+const refundsEnd = (enrollment: Enrollment, activity: StoredActivity) =>
+  earnedFrom(enrollment, activity) + refundDays * day
 
 /** Whether somebody could still give their place back after the activity. */
 export function isRefundable(enrollment: Enrollment, activity = activities.get(enrollment.activityId)) {
   const { price, payTime, isSupportRefund, isInspectTicket, refund } = enrollment
   const isOpen = price && payTime && isSupportRefund && !isInspectTicket && !refund
-  return Boolean(isOpen && activity && now() < refundsEnd(activity))
+  return Boolean(isOpen && activity && now() < refundsEnd(enrollment, activity))
 }
 
 /** One deadline for all: a large event's fees fall due together. */
 const settling = deadline('activitySettles', activities, (activity) => {
   const paid = enrolledIn(activity).filter(({ price, refund }) => price && !refund)
-  let isWaiting = false
-  for (const enrollment of paid)
-    if (isRefundable(enrollment, activity)) isWaiting = true
+  let next = Infinity
+  for (const enrollment of paid) {
+    const due = (isRefundable(enrollment, activity) ? refundsEnd : earnedFrom)(enrollment, activity)
+    if (due > now()) next = Math.min(next, due)
     else settleEntries(enrollment.orderNum, 'credited')
-  if (isWaiting) settling.set(activity, refundsEnd(activity))
+  }
+  if (next < Infinity) settling.set(activity, next)
 })
 
 /** Fees wait until then, which its creator may move. */

@@ -22,6 +22,7 @@ import {
   albumFor,
   albumHelpers,
   albums,
+  deleteAlbum,
   isOpenTo,
   passFor,
   rolesIn,
@@ -96,7 +97,7 @@ answer(getAlbumInfo, ({ id, pass }, viewer) => {
   }
 })
 
-answerUser(delAlbum, ({ id }, user) => albums.remove(albumFor(user, id)))
+answerUser(delAlbum, ({ id }, user) => deleteAlbum(albumFor(user, id)))
 
 const newViews = newOnes()
 

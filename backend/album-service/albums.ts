@@ -67,9 +67,18 @@ interface Helper {
 
 export const albumHelpers = table<Helper>('albumHelpers')
 
+/** Whoever has helped there, or had it among their own, hears why it is gone. */
+export function deleteAlbum(album: StoredAlbum) {
+  const helpers = albumHelpers.where('albumId', album.id)
+  for (const userId of new Set(helpers.map(({ userId }) => userId)))
+    tellUser(userId, { title: '相册通知', message: `相册“${album.title}”已被删除` })
+  helpers.forEach(albumHelpers.remove)
+  albums.remove(album)
+}
+
 /** Nobody could look after them any more, or take a guest's photo out. */
 whenClosed(({ id }) => {
-  albums.where('userId', id).forEach(albums.remove)
+  albums.where('userId', id).forEach(deleteAlbum)
   albumHelpers.where('userId', id).forEach(albumHelpers.remove)
 })
 

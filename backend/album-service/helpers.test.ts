@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import {
   addEmpowerPersonnel,
   addRetouchingPersonnel,
+  delAlbum,
   delEmpowerPersonnel,
   editRetouchingMode,
   getEmpowerPersonnelList,
@@ -44,6 +45,10 @@ test('the owner finds people by their whole number and names them once for each 
   await owner(delEmpowerPersonnel, person)
   expect(albumHelpers.rows).toEqual([])
   expect(lastNews(1002)).toMatch(/^您不再是/)
+
+  await owner(addEmpowerPersonnel, person)
+  await owner(delAlbum, { id: albumId })
+  expect(lastNews(1002)).toMatch(/^相册“.+”已被删除$/)
 })
 
 test('nobody but the owner names helpers, reads their list or switches the retouching mode', async () => {

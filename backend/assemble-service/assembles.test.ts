@@ -9,6 +9,7 @@ import {
   saveAssembleGoodsOrder,
   shelfAssemble,
 } from '@/api/assemble-service'
+import { delGoods } from '@/api/goods-service'
 import { callWxXcxOrAlipayOrderPay, getOrderInfo, getOrderToken } from '@/api/order-service'
 import { actions } from '../backstage'
 import { goods } from '../goods-service/goods'
@@ -191,10 +192,14 @@ test('a team takes only buyers of its own group buy', async () => {
   expect((await order(friend, 1003, join)).code).toBe(1)
 })
 
-test('buyers keep their lists when the goods of one group buy are deleted', async () => {
+test('goods that are deleted end their group buy: whoever waits gets the money back, and buyers keep their lists', async () => {
   const { data } = await order(leader, 1002, { type: 0 })
   await pay(leader, data)
-  goods.remove(item())
+  const { data: waiting } = await order(leader, 1002)
+  await pay(leader, waiting)
+  item().isOnSale = false
+  expect((await keeper(delGoods, { goodsId: item().id })).code).toBe(0)
+  expect(await statusOf(leader, waiting)).toBe(7)
   expect(await leader(getMyPurchaseAssembleList, { toPage: 1 })).toMatchObject({ code: 0, data: [] })
   expect(await keeper(getMyLaunchAssembleList, { objUserId: 1001, toPage: 1 })).toMatchObject({ code: 0, data: [] })
   expect((await leader(getAssembleOrderStatusAndInfo, data)).data).toMatchObject({ status: 2 })

@@ -9,6 +9,8 @@ import {
   updateGoods,
 } from '@/api/goods-service'
 import { endAdvertsOf } from '../advert-service/adverts'
+import { assembles } from '../assemble-service/assembles'
+import { endAssemble } from '../assemble-service/teams'
 import { answerUser } from '../call'
 import { plain } from '../changes'
 import { checked, is } from '../checks'
@@ -69,6 +71,7 @@ answerUser(delGoods, ({ goodsId }, user) => {
   const item = kept(goods.existing(goodsId), user)
   if (item.isOnSale) throw new Refusal('请先下架该商品')
   endAdvertsOf(item)
+  assembles.where('goodsId', item.id).forEach(endAssemble)
   goods.remove(item)
 })
 

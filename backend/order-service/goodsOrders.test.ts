@@ -157,6 +157,26 @@ test('what isn’t paid or shipped in time ends; the money goes back', async () 
   expect(actions.get('refunds')!.run({})).toMatchObject([{ orderNum: paid.orderNum, amount: 89 }])
 })
 
+test('a buyer on delivery hears, too, that nothing will come; nobody is told of money that was never paid', async () => {
+  item().serviceIds = [5]
+  const { data } = await buyer(saveGoodsOrder, await wish(buyer, { payType: 1 }))
+  moveClock(now() + 8 * day)
+  expect(await statusOf(data)).toBe(11)
+  expect(lastNews(1002)).toBe(`商家未发货，“${item().title}”的订单已关闭。`)
+  expect(lastNews(1001)).toMatch(/订单已关闭。$/)
+  expect(actions.get('refunds')!.run({})).toEqual([])
+})
+
+test('a seller gets the money though the buyer never says that the goods have come', async () => {
+  const order = await bought()
+  await keeper(deliverGoods, { ...order, takeWay: 1 })
+  moveClock(now() + 10 * day)
+  expect(await statusOf(order)).toBe(3)
+  expect(lastNews(1002)).toContain('已自动确认')
+  moveClock(now() + 7 * day)
+  expect((await keeper(getMyWalletInfo, undefined)).data.totalAmount).toBe(89)
+})
+
 const complaint = ({ orderId }: { orderId: number }) => ({
   orderId,
   goodsOrderItemId: orderId,
