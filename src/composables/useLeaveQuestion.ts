@@ -6,15 +6,11 @@ import { isForCover } from './useCover'
 
 /** Asks whoever leaves by the back button or for a tab, as long as there is a reason to. */
 export function useLeaveQuestion(question: string, hasReason: () => boolean) {
-  let isAgreed = false
-  async function ask() {
-    isAgreed = await isConfirmed(question, '提示')
-    if (isAgreed) goBack()
-  }
-  onScopeDispose(askBeforeTabs(async () => !hasReason() || isConfirmed(question, '提示')))
+  const mayLeave = async () => !hasReason() || isConfirmed(question, '提示')
+  onScopeDispose(askBeforeTabs(mayLeave))
   onBackPress((press) => {
-    if (isAgreed || isForCover(press) || !hasReason()) return false
-    ask()
+    if (press.from !== 'backbutton' || isForCover(press) || !hasReason()) return false
+    mayLeave().then((may) => may && goBack())
     return true
   })
 }

@@ -33,8 +33,12 @@ test('a job is published in two steps; its address and title are corrected in on
     // The wheels for type, places and time of day wait below the screen, each with a button of its own.
     await page.locator('.rounded-t-4').getByText('确定').filter({ visible: true }).click()
   }
+  await page.reload()
   await tap(page, '发布')
   await expect(seen(page, '开业活动')).toBeVisible()
+  await tap(page, '派单')
+  await expect(field(page, '最低金额')).toHaveValue('')
+  await page.goBack()
 
   await seen(page, '查看详情').first().click()
   await tap(page, '完善信息')
