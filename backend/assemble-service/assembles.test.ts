@@ -9,7 +9,7 @@ import {
   saveAssembleGoodsOrder,
   shelfAssemble,
 } from '@/api/assemble-service'
-import { delGoods } from '@/api/goods-service'
+import { delGoods, editShelfGoods } from '@/api/goods-service'
 import { callWxXcxOrAlipayOrderPay, getOrderInfo, getOrderToken } from '@/api/order-service'
 import { actions } from '../backstage'
 import { goods } from '../goods-service/goods'
@@ -192,14 +192,17 @@ test('a team takes only buyers of its own group buy', async () => {
   expect((await order(friend, 1003, join)).code).toBe(1)
 })
 
-test('goods that are deleted end their group buy: whoever waits gets the money back, and buyers keep their lists', async () => {
+test('goods that go end the teams that nobody can join any more; buyers keep their lists when they are deleted', async () => {
   const { data } = await order(leader, 1002, { type: 0 })
   await pay(leader, data)
   const { data: waiting } = await order(leader, 1002)
   await pay(leader, waiting)
-  item().isOnSale = false
-  expect((await keeper(delGoods, { goodsId: item().id })).code).toBe(0)
+  const { data: unpaid } = await order(leader, 1002)
+  await keeper(editShelfGoods, { goodsId: item().id, type: 1 })
   expect(await statusOf(leader, waiting)).toBe(7)
+  expect(lastNews(1002)).toMatch(/^您支付的 89 元将原路退回：.*该商品已下架/)
+  expect((await pay(leader, unpaid)).message).toBe('该商品已下架')
+  expect((await keeper(delGoods, { goodsId: item().id })).code).toBe(0)
   expect(await leader(getMyPurchaseAssembleList, { toPage: 1 })).toMatchObject({ code: 0, data: [] })
   expect(await keeper(getMyLaunchAssembleList, { objUserId: 1001, toPage: 1 })).toMatchObject({ code: 0, data: [] })
   expect((await leader(getAssembleOrderStatusAndInfo, data)).data).toMatchObject({ status: 2 })

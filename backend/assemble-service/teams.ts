@@ -1,6 +1,7 @@
 import type { AssembleTeamStatus } from '@/api/records/assemble'
 import { percentOf, toYuan, type Cents } from '@/lib/money'
 import { deadline } from '../deadlines'
+import { goods } from '../goods-service/goods'
 import { skuIn } from '../goods-service/skus'
 import { goodsOrders, hasFallenThrough, move, seller } from '../order-service/goodsOrders'
 import { salesIn, type GoodsOrderRecord } from '../order-service/goodsPurchase'
@@ -42,10 +43,12 @@ function endTeam(team: Team) {
   ordersIn(team).forEach((order) => move(order, [6], 7))
 }
 
+export const endTeams = ({ id }: StoredAssemble) => formingTeams(id).forEach(endTeam)
+
 /** It is taken down for good. */
 export function endAssemble(assemble: StoredAssemble) {
   assemble.isOver = true
-  formingTeams(assemble.id).forEach(endTeam)
+  endTeams(assemble)
 }
 
 whenClosed(({ id }) => assembles.where('userId', id).forEach(endAssemble))
@@ -91,6 +94,7 @@ seller('assemble', {
     const { type, id, teamId } = termsOf(order)
     if (type === 2) return barTo(teams.get(teamId), order.userId)
     if (type === 1 && assembles.existing(id).isOver) return '该拼团已结束'
+    if (type === 1 && !goods.get(order.goodsId)?.isOnSale) return '该商品已下架'
   },
 
   paid(order) {

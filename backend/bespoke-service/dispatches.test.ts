@@ -16,6 +16,7 @@ import {
   saveUserOrderTakingCaseInfo,
 } from '@/api/bespoke-service'
 import type { DispatchDemandType } from '@/api/records/dispatch'
+import { systemMessages } from '../common-service/systemMessages'
 import { merchants } from '../pay-service/merchants'
 import { caller, closeAccount } from '../testCaller'
 import { dateTime } from '../time'
@@ -74,6 +75,7 @@ const adopt = async (dispatchId: number, place: number, price = 800) =>
   publisher(orderTakUse, { id: (await applicants(dispatchId))[place].id, dispatchId, quotationAmount: price })
 const inHall = async (endStatus: 0 | 1 | 2, more = {}) =>
   (await caller()(getDispatchList, { endStatus, demandType: 0, toPage: 1, ...more })).data.map(({ id }) => id)
+const lastTitle = (userId: number) => systemMessages.where('userId', userId).at(-1)?.title
 const stateFor = async (provider: typeof publisher) =>
   (await provider(getMyOrderTakingList, { status: -1, toPage: 1 })).data[0].status
 
@@ -101,6 +103,7 @@ test('a demand that nobody was chosen for is cancelled or over, and can be delet
   await provider(orderTakingEnroll, { id: closed })
   expect((await provider(closeDispatch, { id: closed })).code).toBe(1)
   await publisher(closeDispatch, { id: closed })
+  expect(lastTitle(1002)).toBe('您报名的任务已取消')
   const over = await publish({ title: '发布会' })
   moveClock(now() + day)
   expect([await inHall(2), await inHall(1)]).toEqual([[closed], [over]])
@@ -136,6 +139,7 @@ test('whoever enrols hears what is missing, the first thing first', async () => 
   const [enrolment] = await applicants(id)
   await publisher(eliminate, { id: enrolment.id, dispatchId: id })
   expect([await enrol(), await stateFor(provider)]).toEqual([1, 2])
+  expect(lastTitle(1002)).toBe('您的报名未被选中')
 })
 
 test('an offer keeps its price when the provider raises theirs', async () => {

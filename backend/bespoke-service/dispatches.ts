@@ -72,15 +72,18 @@ export function tellProvider({ userId, dispatchId }: Enrolment, title: string) {
   tellUser(userId, { title, message, jumpUrl }, { jumpType: JumpType.dispatch, dispatchId })
 }
 
-export function turnDown(enrolment: Enrolment) {
+/** Nothing comes of an enrolment: the demand goes to others, or was called off. */
+export function turnDown(enrolment: Enrolment, isCalledOff = false) {
   enrolment.status = 2
-  tellProvider(enrolment, '您报名的任务已取消')
+  tellProvider(enrolment, isCalledOff ? '您报名的任务已取消' : '您的报名未被选中')
 }
 
 /** After each change of a demand: what it means for those who have enrolled that it is full, closed or over. */
 export function settle(dispatch: Dispatch) {
   const enrolled = enrolmentsFor(dispatch)
-  if (stateOf(dispatch).endStatus) enrolled.filter(({ status }) => status === 0).forEach(turnDown)
+  const { endStatus, businessStatus } = stateOf(dispatch)
+  if (endStatus)
+    enrolled.filter(({ status }) => status === 0).forEach((enrolment) => turnDown(enrolment, businessStatus === 2))
   if (dispatch.endTime <= now()) enrolled.filter(isAdopted).forEach((enrolment) => (enrolment.status = 3))
 }
 
@@ -99,7 +102,7 @@ whenClosed(({ id }) => {
     dispatch.isClosed = true
     enrolmentsFor(dispatch)
       .filter(({ status }) => status < 2)
-      .forEach(turnDown)
+      .forEach((enrolment) => turnDown(enrolment, true))
   }
   for (const enrolment of enrolments.where('userId', id).filter(({ status }) => status < 2)) {
     enrolments.remove(enrolment)

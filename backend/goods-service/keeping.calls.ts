@@ -10,7 +10,7 @@ import {
 } from '@/api/goods-service'
 import { endAdvertsOf } from '../advert-service/adverts'
 import { assembles } from '../assemble-service/assembles'
-import { endAssemble } from '../assemble-service/teams'
+import { endTeams } from '../assemble-service/teams'
 import { answerUser } from '../call'
 import { plain } from '../changes'
 import { checked, is } from '../checks'
@@ -54,6 +54,8 @@ answerUser(editShelfGoods, (fields, user) => {
   else ownShop(user, item.shopId)
   item.isOnSale = type === 0
   item.isRecommended &&= item.isOnSale
+  // Nobody could join them any more.
+  if (!item.isOnSale) assembles.where('goodsId', item.id).forEach(endTeams)
 })
 
 answerUser(editShelfAndRecommendGoods, ({ goodsId }, user) => {
@@ -71,7 +73,6 @@ answerUser(delGoods, ({ goodsId }, user) => {
   const item = kept(goods.existing(goodsId), user)
   if (item.isOnSale) throw new Refusal('请先下架该商品')
   endAdvertsOf(item)
-  assembles.where('goodsId', item.id).forEach(endAssemble)
   goods.remove(item)
 })
 
