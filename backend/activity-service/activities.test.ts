@@ -19,6 +19,7 @@ import type { ActivityForm } from '@/api/records/activity'
 import { newField } from '@/lib/activity/enrollField'
 import { actions } from '../backstage'
 import { circles } from '../circle-service/circles'
+import { systemMessages } from '../common-service/systemMessages'
 import { refunds } from '../order-service/orders'
 import { ledger } from '../pay-service/ledger'
 import { caller, closeAccount, lastNews } from '../testCaller'
@@ -253,7 +254,7 @@ describe('money', () => {
     return id
   }
 
-  test('fee and promised share wait for the end, and for the last day of refunds; until then nobody deletes the activity', async () => {
+  test('fee and promised share wait for the end, and for the last day of refunds; from its start till then nobody deletes the activity', async () => {
     const id = await promoted(1)
     const shares = [
       [1003, 1000],
@@ -299,6 +300,17 @@ describe('money', () => {
     const [{ orderNum }] = actions.get('activityRefunds')!.run({}) as { orderNum: string }[]
     actions.get('activityRefund')!.run({ orderNum })
     expect([earned('void').length, refunds.rows.length, await ranking()]).toEqual([2, 1, 0])
+  })
+
+  test('an activity that is called off before it starts pays all places back, and each hears once', async () => {
+    const id = await promoted(0)
+    expect(await caller(creator)(delActivity, { activityId: id })).toMatchObject({ code: 0 })
+    expect([earned('void').length, refunds.rows]).toMatchObject([2, [{ amount: 10_000 }]])
+    expect(systemMessages.where('userId', 1002).map(({ message }) => message)).toEqual([
+      '您支付的 100 元将原路退回：“品茶会”已取消。',
+    ])
+    const { data } = await caller(visitor)(getMyActivityOrderList, { toPage: 1 })
+    expect(data).toMatchObject([{ title: '品茶会', orderStatus: 4 }])
   })
 
   test('a creator who closes their account sells no places: all are paid back', async () => {

@@ -12,7 +12,7 @@ import { timeOf } from '../time'
 import { whenClosed } from '../user-service/closing'
 import { users, type User } from '../user-service/users'
 import { day, now } from '../world'
-import { activities, activityFor, isClosed, type StoredActivity } from './activities'
+import { activities, activityFor, isClosed, statusOf, type StoredActivity } from './activities'
 import type { Answer } from './questions'
 
 /** What somebody has enrolled in, as it was then. Free places are orders, too, whose price is 0. */
@@ -161,8 +161,16 @@ export function tellPeople(activity: StoredActivity, decider: User, news: string
   }
 }
 
-/** Its orders outlive it. */
+/** It won't take place, or not to its end: whoever has paid gets the money back. Its orders outlive it. */
+function callOff(activity: StoredActivity, decider: User) {
+  const paid = enrolledIn(activity).filter(({ price }) => price)
+  paid.forEach((enrollment) => refund(enrollment, `“${activity.title}”已取消`))
+  activities.remove(activity)
+  tellPeople(activity, decider, '已取消')
+}
+
 export function deleteActivity(activity: StoredActivity, decider: User) {
+  if (!statusOf(activity)) return callOff(activity, decider)
   if (holdsMoney(activity)) throw new Refusal('活动的报名费尚未结算，暂时不能删除')
   activities.remove(activity)
   tellPeople(activity, decider, '已取消')
@@ -201,12 +209,10 @@ backstage('activityRefund', '活动订单退款', { orderNum: '订单号' }, ({ 
 
 whenClosed((user) => {
   const { id } = user
-  for (const activity of activities.where('userId', id).filter(({ endTime }) => timeOf(endTime) > now())) {
-    const paid = enrolledIn(activity).filter(({ price }) => price)
-    paid.forEach((enrollment) => refund(enrollment, `“${activity.title}”已取消`))
-    activities.remove(activity)
-    tellPeople(activity, user, '已取消')
-  }
+  activities
+    .where('userId', id)
+    .filter(({ endTime }) => timeOf(endTime) > now())
+    .forEach((activity) => callOff(activity, user))
   for (const activity of activities.rows)
     if (activity.contacts.includes(id)) activity.contacts = activity.contacts.filter((other) => other !== id)
   for (const own of enrollments.where('userId', id)) {
