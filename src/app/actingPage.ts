@@ -1,4 +1,4 @@
-import { onShow } from '@dcloudio/uni-app'
+import { onHide, onShow } from '@dcloudio/uni-app'
 import { getCurrentInstance, onUnmounted, type ComponentInternalInstance } from 'vue'
 
 /** In browsers, each part names its page, and a page knows whether it can be seen. */
@@ -79,4 +79,14 @@ export function inFront<Result>(act: () => Result): Result | Promise<Awaited<Res
     onShow(turn, page)
     onUnmounted(() => settle(undefined), page)
   })
+}
+
+/** For what shows only while people look at the page whose code is running: tells whether they do, now and from then on. */
+export function followPage(turned: (isInFront: boolean) => void) {
+  const page = actingPage()
+  turned(isInFront(page))
+  if (!page || page.isUnmounted) return
+  onShow(() => turned(true), page)
+  onHide(() => turned(false), page)
+  onUnmounted(() => turned(false), page)
 }

@@ -18,6 +18,7 @@ test.each([
 test('the loading mark ends with the last of two loads', async () => {
   const hideLoading = vi.fn()
   vi.stubGlobal('uni', { showLoading() {}, hideLoading })
+  vi.stubGlobal('getCurrentPages', () => [])
   let end = () => {}
   const slow = withLoading(new Promise<void>((resolve) => (end = resolve)))
   await withLoading(Promise.resolve())

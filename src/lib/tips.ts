@@ -1,5 +1,5 @@
 import { Refused } from '@/api/accepted'
-import { inFront, isInFront } from '@/app/actingPage'
+import { followPage, inFront } from '@/app/actingPage'
 
 /** The app's toast. Settles when it has gone. */
 export function showTipsModel(title = '提示', icon: 'none' | 'success' | 'loading' = 'none', duration = 2000) {
@@ -43,15 +43,21 @@ export async function chosenPlace(words: string[], title = ''): Promise<number> 
   )
 }
 
-let loads = 0
+/** What the page in front waits for. */
+const loads = new Set<Promise<unknown>>()
 
-/**
- * Covers the screen with the loading mark as long as the work goes on, or any other that began meanwhile. What begins on
- * a page that was left goes on unseen.
- */
+/** Covers its page with the loading mark as long as the work goes on, or any other that began meanwhile. */
 export function withLoading<Result>(work: Promise<Result>, title = '加载中', mask = true) {
-  if (!isInFront()) return work
-  loads++
-  uni.showLoading({ title, mask })
-  return work.finally(() => --loads || uni.hideLoading())
+  let isDue = true
+  const end = () => loads.delete(work) && !loads.size && uni.hideLoading()
+  followPage((isInFront) => {
+    if (!isInFront) return end()
+    if (!isDue) return
+    loads.add(work)
+    uni.showLoading({ title, mask })
+  })
+  return work.finally(() => {
+    isDue = false
+    end()
+  })
 }

@@ -15,13 +15,23 @@ interface Entry {
 }
 
 interface Page {
-  $page: { id: number }
+  $page: { id: number; meta: { isQuit?: boolean } }
   $vm?: { $: { onBackPress?: ((press: object) => unknown)[] } }
 }
 
+const pageInFront = () => getCurrentPages().pop() as Page | undefined
+
+/** As the arrow of a page that has closed all others; tabs and logins have none. */
+function leadHome() {
+  const page = pageInFront()
+  if (page && !page.$page.meta.isQuit) uni.reLaunch({ url: '/pages/index/index' })
+}
+
+const stay = () => {}
+
 /** Whether the page in front wants to stay, as one with unsaved texts, or under something that lies over it. */
 function isHeld({ __id__ }: Entry) {
-  const page = getCurrentPages().pop() as Page | undefined
+  const page = pageInFront()
   // One that hasn't loaded yet wants nothing, and the one below it isn't left.
   if (page?.$page.id !== __id__) return false
   const answers = page.$vm?.$.onBackPress?.map((ask) => ask({ from: 'backbutton' }))
@@ -50,7 +60,8 @@ export function forgetClosedPages() {
 
   /** The page to which the browser is returning. */
   let kept: Entry | undefined
-  let isForDialog = false
+  /** What the press is for. */
+  let follow = stay
   addEventListener('popstate', (event) => {
     const here = history.state as Entry | null
     // An address that was typed opens a new page.
@@ -63,15 +74,17 @@ export function forgetClosedPages() {
     if (!steps && !kept) return
     // Quick further presses end the return before it is over: they are taken for the same one.
     if (steps && kept !== left) {
-      isForDialog = isPress && isDialogOpen()
-      if (!isForDialog && !(isPress && isHeld(left)) && here.position >= firstOpen(left)) return
+      if (isPress && isDialogOpen()) follow = closeDialog
+      else if (isPress && isHeld(left)) follow = stay
+      else if (here.position < firstOpen(left)) follow = isPress ? leadHome : stay
+      else return
       kept = left
     }
     event.stopImmediatePropagation()
     if (steps) return history.go(steps)
     kept = undefined
     // Not before: what follows from its answer begins at the page in front.
-    if (isForDialog) closeDialog()
-    isForDialog = false
+    follow()
+    follow = stay
   })
 }

@@ -23,6 +23,19 @@ test('a new background is saved by the card below, which says so', async ({ page
   await expect(page).toHaveURL(/cardEdit$/)
 })
 
+test('what a page waits for covers no other one', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('/#/pages/index/personal')
+  await page.goto('/#/pages/journal/journalEdit')
+  await fill(page, '这一刻,你想说点什么', '今天的茶会')
+  await page.route('**/addJournal', () => {}) // Never answered.
+  await tap(page, '发布日志')
+  await seen(page, '加载中').waitFor()
+  await page.goBack()
+  await expect(page).toHaveURL(/index\/personal/)
+  await expect(seen(page, '加载中')).toBeHidden()
+})
+
 test('a shop and an activity whose records come late neither name nor colour the page over them', async ({
   page,
   signIn,

@@ -13,7 +13,7 @@ const isBack = (page: Page) =>
     })
     .toEqual(['/tryouts/page', query])
 
-test('whoever registers on the way and makes a first card comes back to where it was asked for', async ({
+test('whoever registers on the way and makes a first card comes back to where it was asked for, and from there home', async ({
   page,
   backstage,
 }) => {
@@ -23,6 +23,8 @@ test('whoever registers on the way and makes a first card comes back to where it
   await register(page, backstage, '13900000001')
   await isBack(page)
   await expect(page.getByText('小满')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/pages\/index\/index$/)
 })
 
 /** Somebody writes a post, and its call hears that the login has ended. */
