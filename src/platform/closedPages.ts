@@ -1,3 +1,5 @@
+import { startOver } from '@/app/navigation'
+
 /** The framework's own dialogs and pictures, while they can be seen. */
 const dialogs = 'uni-modal:not(.uni-fade-leave-active), .uni-actionsheet_toggle, #u-a-p > *'
 
@@ -24,7 +26,7 @@ const pageInFront = () => getCurrentPages().pop() as Page | undefined
 /** As the arrow of a page that has closed all others; tabs and logins have none. */
 function leadHome() {
   const page = pageInFront()
-  if (page && !page.$page.meta.isQuit) uni.reLaunch({ url: '/pages/index/index' })
+  if (page && !page.$page.meta.isQuit) startOver()
 }
 
 const stay = () => {}
