@@ -18,7 +18,8 @@ export function scrollUnder(bar: string, target: string) {
     .boundingClientRect()
     .selectViewport()
     .scrollOffset(() => {})
-    .exec(([above, below, page]: UniApp.NodeInfo[]) =>
-      uni.pageScrollTo({ scrollTop: page.scrollTop! + below.top! - above.bottom!, duration: 0 }),
-    )
+    .exec(([above, below, page]: UniApp.NodeInfo[]) => {
+      // The page may have been left by now.
+      if (below) uni.pageScrollTo({ scrollTop: page.scrollTop! + below.top! - above.bottom!, duration: 0 })
+    })
 }
