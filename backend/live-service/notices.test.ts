@@ -21,7 +21,7 @@ import { addresses } from '../order-service/addresses'
 import { goodsOrders } from '../order-service/goodsOrders'
 import { placeOrder, settle } from '../order-service/orders'
 import { purchase } from '../order-service/purchase'
-import { caller } from '../testCaller'
+import { caller, lastNews } from '../testCaller'
 import { dateTime } from '../time'
 import { users } from '../user-service/users'
 import { openTestWorld } from '../worlds'
@@ -83,12 +83,13 @@ test('people book a live until it begins or is called off', async () => {
 
 test('a live that never comes is forgotten after a day, and with its owner', async () => {
   const id = await announced()
+  await member(subscribeLiveNotice, { id })
   moveClock(now() + day)
   meetDeadlines()
   expect(await statusOf(id)).toBe(0)
   moveClock(now() + day)
   meetDeadlines()
-  expect(await statusOf(id)).toBe(3)
+  expect([await statusOf(id), lastNews(1002)]).toEqual([3, expect.stringContaining('：')])
 
   const next = await announced()
   const circle = circles.existing(3001)

@@ -23,7 +23,7 @@ export const pendingNotice = ({ id }: { id: number }) =>
   notices.where('circleId', id).find(({ status }) => status === 0)
 
 /** Owners may be late, but not by a day. */
-const expires = deadline('liveNoticeExpires', notices, (notice) => void (notice.status = 3))
+const expires = deadline('liveNoticeExpires', notices, callOff)
 
 export function announce(notice: Omit<StoredNotice, 'id' | 'status'>) {
   const added = notices.add({ ...notice, status: 0 })
@@ -36,7 +36,7 @@ function tellBookers(notice: StoredNotice, title: string, jumpUrl: string, push:
   subscriptions.who(notice).forEach(({ userId }) => tellUser(userId, { title, message, jumpUrl }, push))
 }
 
-/** Nothing comes of it, and whoever has booked is told. */
+/** Nothing comes of it, also where its day has passed, and whoever has booked is told. */
 export function callOff(notice: StoredNotice) {
   notice.status = 3
   expires.callOff(notice)
