@@ -167,16 +167,6 @@ test('a buyer on delivery hears, too, that nothing will come; nobody is told of 
   expect(actions.get('refunds')!.run({})).toEqual([])
 })
 
-test('a seller gets the money though the buyer never says that the goods have come', async () => {
-  const order = await bought()
-  await keeper(deliverGoods, { ...order, takeWay: 1 })
-  moveClock(now() + 10 * day)
-  expect(await statusOf(order)).toBe(3)
-  expect(lastNews(1002)).toContain('已自动确认')
-  moveClock(now() + 7 * day)
-  expect((await keeper(getMyWalletInfo, undefined)).data.totalAmount).toBe(89)
-})
-
 const complaint = ({ orderId }: { orderId: number }) => ({
   orderId,
   goodsOrderItemId: orderId,

@@ -45,12 +45,13 @@ export const sellers: Record<string, Seller> = {
 /** An area that sells goods in its own way says what becomes of their stock. */
 export const seller = (name: string, rules: Seller) => void (sellers[name] = rules)
 
-/** How long an order stays as it is, in days, and what becomes of it then. */
+/**
+ * How long an order stays as it is, in days, and what becomes of it then. With the deadlines of a refund it has ended
+ * within 30 days: by then every login has. Only its buyer says that goods have come.
+ */
 const patience: Partial<Record<OrderStatus, { days: number; then: OrderStatus }>> = {
   0: { days: 1 / 48, then: 10 },
   1: { days: 7, then: 11 },
-  // Buyers forget to say that the goods have come, and their seller waits for the money.
-  2: { days: 10, then: 3 },
   3: { days: 7, then: 8 },
   4: { days: 7, then: 8 },
 }
@@ -80,17 +81,12 @@ export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
 })
 
 const ending = deadline('goodsOrderEnds', goodsOrders, (order) => {
-  const { id, status, title, price, userId, shopId } = order
+  const { id, status, title, price, shopId } = order
   const { days, then } = patience[status]!
   if (status === 1) {
     const message = `“${title}”超过${days}天未发货，订单已关闭${price ? '，货款已退给买家' : ''}。`
     const jumpUrl = `/pages/order/sellOrderDetail?orderId=${id}`
     tellUser(shops.existing(shopId).userId, { title: '订单已关闭', message, jumpUrl })
-  }
-  if (status === 2) {
-    const returns = price ? `如需退货，请在${patience[3]!.days}天内申请。` : ''
-    const message = `“${title}”超过${days}天未确认收货，已自动确认。${returns}`
-    tellUser(userId, { title: '已自动确认收货', message, jumpUrl: `/pages/order/orderDetail?orderId=${id}` })
   }
   move(order, [status], then)
 })

@@ -50,7 +50,7 @@ const address = (words: string, place: Place, size: number, ...looks: Look[]) =>
 
 const invitation = '邀\n请\n函'
 
-/** What stands on each of the grounds, in their order. */
+/** What stands on each of the grounds, in their order. These and their thumbnails lie in `activity/posters/` of the bucket. */
 const designs: ((activity: Told) => Layer[])[] = [
   (of) => [
     text('策略研讨', [230, 70], 100, normal, { lineHeight: 144 }),
