@@ -110,6 +110,21 @@ test('an account that was forced out leaves only what has no answer yet, and is 
   expect(showModal).toHaveBeenCalledOnce()
 })
 
+test('a page that opens behind the notice of a forced-out login is still that user’s', async () => {
+  let read = (_: { confirm: boolean }) => {}
+  showModal.mockReturnValueOnce(new Promise((done) => (read = done)))
+  const ended = ask()
+  sent[0].success({ data: { code: 1007, message: 'elsewhere' } })
+  await ended
+  open('pages/order/orderDetail')
+  const refused = ask()
+  sent[1].success({ data: { code: 1005, message: '请先登录' } })
+  await refused
+  read({ confirm: true })
+  await vi.runAllTimersAsync()
+  expect(redirectTo.mock.calls).toEqual([[{ url: expect.stringMatching(/orderDetail.*&userId=1$/) }]])
+})
+
 test('fails only when no answer comes', async () => {
   const lost = ask()
   sent[0].fail()

@@ -55,6 +55,9 @@ function send(url: string, method: 'POST', fields: { sign?: string }, timeout = 
 /** Whether the user is still on the page that was last led to the login. */
 let isLed = () => false
 
+/** Who is still reading that their login was ended: a page that opens behind that is theirs, too. */
+let forcedOut: number | undefined
+
 type Caller = { token?: string; userId?: number; isHere(): boolean }
 
 function react(answer: ApiResponse, path: string, { token, userId, isHere }: Caller) {
@@ -77,12 +80,16 @@ function react(answer: ApiResponse, path: string, { token, userId, isHere }: Cal
       // A page that was opened meanwhile may be there for guests too.
       if (!isHere()) return
       isLed = isHere
-      toLogin(userId)
+      toLogin(userId ?? forcedOut)
       return uni.showToast({ title: answer.message, icon: 'none' })
     case 1007:
       if (isLate) return
       storage.clear()
       useMe().forget()
-      return told(answer.message).then(() => toLogin(userId))
+      forcedOut = userId
+      return told(answer.message).then(() => {
+        forcedOut = undefined
+        toLogin(userId)
+      })
   }
 }
