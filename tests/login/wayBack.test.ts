@@ -150,6 +150,7 @@ test('the address of somebody whose login has ended is never shown to the next u
     address: '清波街',
   }
   await page.goto('/#/pages/personal/personalSetAddress')
+  await seen(page, '新增收货地址').waitFor()
   await page.goto(`/#/pages/personal/personalSetNewAddress?item=${encodeURIComponent(JSON.stringify(address))}`)
   await page.evaluate(() => localStorage.setItem('token', 'run out'))
   await tap(page, '保存')
