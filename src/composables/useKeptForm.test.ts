@@ -4,7 +4,7 @@ import { effectScope, nextTick, reactive, ref } from 'vue'
 import type { UserInfo } from '@/api/records/user'
 import { endDraft } from '@/lib/drafts'
 import { useMe } from '@/store/me'
-import { useKeptForm } from './useKeptForm'
+import { changedIn, useKeptForm } from './useKeptForm'
 
 const stored = new Map<string, string>()
 
@@ -95,4 +95,16 @@ test('whose login has ended finds the text again, and an edited record waits for
   record.value = { text: '旧' }
   await nextTick()
   expect(record.value.text).toBe('茶会')
+})
+
+test('what others have changed in a record meanwhile stays where the form left it alone', () => {
+  const before = { title: '茶会', place: '二楼', fee: { price: 100, name: '票' }, pictures: ['a'] }
+  const form = { ...before, title: '茶会加场', fee: { price: 80, name: '票' } }
+  const latest = { ...before, place: '三楼', fee: { price: 100, name: '早鸟票' }, pictures: ['a', 'b'] }
+  expect(changedIn(latest, form, before)).toEqual({
+    title: '茶会加场',
+    place: '三楼',
+    fee: { price: 80, name: '早鸟票' },
+    pictures: ['a', 'b'],
+  })
 })

@@ -32,6 +32,12 @@ function restore(form: Fields, changes: Fields) {
   }
 }
 
+/** What a form has changed since `before`, in the record as others have left it meanwhile. */
+export function changedIn<Form extends object>(latest: Form, form: Form, before: Form) {
+  restore(latest as Fields, (changeOf(form, before) ?? {}) as Fields)
+  return latest
+}
+
 /** Settles once the form of the page that was opened last is there, with all that was kept of it. */
 export let formIsThere = Promise.resolve()
 
