@@ -57,6 +57,14 @@ export function keepPage<Value>(value: Value) {
   )
 }
 
+/** The page whose code is running and those below it, from top to bottom; all of them where none is acting. */
+export function pagesFromHere() {
+  const page = actingPage()
+  const open = getCurrentPages().reverse()
+  const place = page ? open.findIndex(({ $vm }) => ($vm as { $: Part }).$ === page) : 0
+  return place < 0 ? [] : open.slice(place)
+}
+
 /** Whether people look at the page whose code is running. */
 export function isInFront(page = actingPage()) {
   return !page || page === pageInFront()

@@ -42,6 +42,21 @@ test.describe('activities', () => {
     await expect(field(page, '请输入活动主题')).toHaveValue('秋日茶会')
     await expect(seen(page, /^林晓岚;./)).toBeVisible()
   })
+
+  test('questions that were being written for one activity stay out of another', async ({ page, context, signIn }) => {
+    await signIn()
+    async function ask(phone: typeof page, activityId: number) {
+      await phone.goto(`/#/pages/activity/createActivity?activityId=${activityId}`)
+      await tap(phone, '报名信息')
+      await seen(phone, /^2、/).waitFor()
+    }
+    await ask(page, 1001)
+    await tap(page, '单位地址')
+    const next = await context.newPage()
+    await page.close()
+    await ask(next, 1003)
+    await expect(seen(next, /^3、/)).toHaveCount(0)
+  })
 })
 
 test.describe('posts', () => {
@@ -61,5 +76,29 @@ test.describe('posts', () => {
     await page.goForward()
     await expect(page.locator('textarea')).toHaveValue('')
     await expect(seen(page, '21号茶')).toHaveCount(0)
+  })
+
+  test('one that was sent while another page covers it never comes back', async ({ page, signIn }) => {
+    await signIn()
+    await page.goto('/#/pages/index/index')
+    await page.evaluate(() => void (location.hash = '#/pages/journal/journalEdit'))
+    await page.locator('textarea').fill('新茶到了')
+    let answer = () => {}
+    await page.route('**/addJournal', async (route) => {
+      const response = await route.fetch()
+      await new Promise<void>((done) => (answer = done))
+      await route.fulfill({ response })
+    })
+    const sent = page.waitForRequest('**/addJournal')
+    await tap(page, '发布日志')
+    await sent
+    await page.evaluate(() => void (location.hash = '#/pages/member/agreement'))
+    await expect(page.locator('textarea')).toBeHidden()
+    const answered = page.waitForResponse('**/addJournal')
+    await expect.poll(() => (answer(), page.evaluate(() => Object.keys(localStorage).join()))).not.toContain('draft-')
+    await answered
+    await page.reload()
+    await page.goBack()
+    await expect(page.locator('textarea')).toHaveValue('')
   })
 })
