@@ -18,8 +18,8 @@ test('the first card is sent as its rows show it, and leaves nothing for the nex
   }
   const confirm = page.getByText('确定').filter({ visible: true })
   await type('签名：', '新朋友，你好 & 100%')
-  await expect(page.getByText('13/100')).toBeVisible()
-  await page.mouse.click(200, 20) // Beside the sheet.
+  await page.getByText('13/100').click() // Once the sheet stands.
+  await page.mouse.click(200, 20) // Beside it.
   await type('公司/学校：', '小满花房')
   await confirm.click()
   await type('姓名：', '一二三四五六七八九十零')
