@@ -15,7 +15,7 @@ const latest = new Map<Key, string>()
 /**
  * Hands the next page a record that is too large for an address, as goods with 100,000 variants. What this answers
  * goes into the query instead, and the page reads it with `handedOver`. The `name` says which record it is, as
- * \`goodsInfo-87\`: what is written there belongs to that one.
+ * `goodsInfo-87`: what is written there belongs to that one.
  */
 export function handOver(name: string, record: object) {
   const key: Key = `handedOver-${name}`
