@@ -46,6 +46,8 @@ export interface Events {
   expressListRefresh: { expressCollection: string; expressCollectionId: number }
   /** Goods for a new group buy. */
   openAssembleRefresh: { goodsInfo: GoodsListItem }
+  /** The description of goods, as far as it is written. */
+  goodsDetails: string
   paramRefresh: GoodsParameter[]
   /** What a course costs. */
   select: { select: { id: CourseChargeType; type: string }; price?: string }
@@ -56,6 +58,8 @@ export interface Events {
   shopDataRefresh: { shopClassifyId: number; shopClassifyName: string }
   shopDataVideoRefresh: { videoId: number; videoDuration: string }
   specRefresh: { skuProperty: NewSkuProperty[]; skuInfo: SkuCard[] }
+  /** Step two of a dispatch demand, for step one to hand it back. */
+  needBaseInfo: object
   /** The description of a dispatch demand. */
   successDesc: string
   successRecommendReason: string

@@ -2,106 +2,127 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, reactive, ref } from 'vue'
 import type { UserInfo } from '@/api/records/user'
-import { endDraft } from '@/lib/drafts'
-import { useMe } from '@/store/me'
-import { changedIn, useKeptForm } from './useKeptForm'
 
-const stored = new Map<string, string>()
-
-const page = { $page: { fullPath: '' }, $vm: { $: {} } }
-vi.stubGlobal('getCurrentPages', () => [page])
-vi.stubGlobal('uni', {
-  getStorageSync: (key: string) => stored.get(key),
-  setStorageSync: (key: string, value: string) => stored.set(key, value),
-  removeStorageSync: (key: string) => stored.delete(key),
-})
-const loads: (() => void)[] = []
-let leave = () => {}
-vi.mock('@dcloudio/uni-app', () => ({
-  onLoad: (act: () => void) => loads.push(act),
-  onUnload: (act: () => void) => (leave = act),
+let kept: string | undefined
+let readOpen: () => object
+vi.mock('@/platform/reload', () => ({
+  outlastReload(_: string, read: () => object) {
+    readOpen = read
+    return kept && JSON.parse(kept)
+  },
 }))
 vi.mock('@/app/navigation', () => ({ askBeforeTabs: () => {} }))
+vi.stubGlobal('uni', { getStorageSync: () => '' })
 
-const signIn = (id: number) => (useMe().user = { id } as UserInfo)
-/** A page on which this form stands. The phone ends the app without a word. */
-function open<Form extends object>(form: Form, address = '/address?id=1') {
-  page.$page.fullPath = address
-  effectScope().run(() => useKeptForm(form))
-  loads.splice(0).forEach((load) => load())
+const hooks = { load: [] as (() => void)[], unload: [] as (() => void)[] }
+vi.mock('@dcloudio/uni-app', () => ({
+  onLoad: (act: () => void) => hooks.load.push(act),
+  onUnload: (act: () => void) => hooks.unload.push(act),
+}))
+
+let pages: { $page: { id: number; fullPath: string }; $vm: { $: object } }[]
+vi.stubGlobal('getCurrentPages', () => [...pages])
+
+let app: typeof import('./useKeptForm') & typeof import('@/lib/drafts') & typeof import('@/store/me')
+async function start() {
+  pages = []
+  vi.resetModules()
+  setActivePinia(createPinia())
+  app = {
+    ...(await import('./useKeptForm')),
+    ...(await import('@/lib/drafts')),
+    ...(await import('@/store/me')),
+  }
+  signIn(7)
+}
+const signIn = (id: number) => (app.useMe().user = { id } as UserInfo)
+function reload() {
+  kept = JSON.stringify(readOpen())
+  return start()
+}
+
+function open<Form extends object>(form: Form, id = 5, fullPath = '/address?id=1') {
+  pages.push({ $page: { id, fullPath }, $vm: { $: {} } })
+  effectScope().run(() => app.useKeptForm(form))
+  hooks.load.splice(0).forEach((load) => load())
   return form
+}
+function goBack() {
+  pages.pop()
+  hooks.unload.splice(0).forEach((unload) => unload())
 }
 
 beforeEach(() => {
-  stored.clear()
-  setActivePinia(createPinia())
-  signIn(7)
+  kept = undefined
+  hooks.unload = []
+  return start()
 })
 
-test('only what was changed comes back, over the record as it is by now', async () => {
-  const saved = () => ({
-    name: '甲',
-    shop: { title: '茶', phone: '1' },
-    pictures: ['a', 'b'],
-    chosen: { id: 1, of: '茶' },
-  })
-  const form = open(reactive({ ...saved(), video: 'film' as string | undefined }))
+test('after a reload, only what was changed comes back, over the record as it is by now', async () => {
+  const ways = [
+    { way: 0, text: '全部免费' },
+    { way: 1, text: '全部收费' },
+  ]
+  const saved = () => ({ name: '甲', pictures: ['a', 'b'], chosen: { id: 1, of: '茶' }, way: ways[0] })
+  const shop = () => reactive({ title: '茶', phone: '1' })
+  const form = open(reactive({ ...saved(), shop: shop(), video: 'film' as string | undefined }))
   form.shop.phone = '2'
   form.pictures.push('c')
   form.chosen = { id: 2, of: '茶' }
+  form.way = ways[1]
   form.video = undefined
-  await nextTick()
+  await reload()
 
-  const newer = { ...saved(), name: '乙', shop: { title: '酒', phone: '1' }, chosen: { id: 3, of: '酒' } }
-  const { shop } = newer
+  const ownShop = shop()
+  ownShop.title = '酒'
+  const newer = { ...saved(), name: '乙', chosen: { id: 3, of: '酒' }, shop: ownShop }
   expect(open(reactive({ ...newer, video: 'film' }))).toEqual({
     name: '乙',
     shop: { title: '酒', phone: '2' },
     pictures: ['a', 'b', 'c'],
     chosen: { id: 2, of: '茶' },
+    way: ways[1],
     video: undefined,
   })
-  expect(shop.phone).toBe('2')
+  expect(ownShop.phone).toBe('2')
+  expect(ways[0]).toEqual({ way: 0, text: '全部免费' })
 })
 
-test.each([
-  ['sent', () => endDraft()],
-  ['left', () => leave()],
-  ['written as it was before', (form: { text: string }) => (form.text = '')],
-  ['opened for another record', () => {}, '/address?id=2'],
-  ['opened by another user', () => signIn(8)],
-])('a text that was %s does not come back', async (_, end, address?: string) => {
-  const form = open(reactive({ text: '' }))
-  form.text = '茶会'
-  await nextTick()
-  expect(open(reactive({ text: '' }))).toEqual({ text: '茶会' })
-  await nextTick()
-  end(form)
-  await nextTick()
-  expect(open(reactive({ text: '' }), address)).toEqual({ text: '' })
-})
-
-test('whose login has ended finds the text again, and an edited record waits for it', async () => {
+test('a text outlives every reload, under another page too, and an edited record waits for it', async () => {
   open(reactive({ text: '' })).text = '茶会'
-  await nextTick()
-  useMe().user = undefined
-  leave()
-  signIn(7)
-  const isEdited = ref(false)
+  open(reactive({ text: '' }), 6, '/above').text = '二楼'
+  await reload()
+  expect(open(reactive({ text: '' }), 6, '/above').text).toBe('二楼')
+  await reload()
+  open(reactive({ text: '' }), 6, '/above')
+  goBack()
   const record = ref<{ text: string }>()
-  loads.push(() => (isEdited.value = true))
-  open(() => (isEdited.value ? record.value : null))
-  await nextTick()
+  open(record)
   record.value = { text: '旧' }
   await nextTick()
   expect(record.value.text).toBe('茶会')
+})
+
+test.each([
+  ['sent', () => app.endDraft()],
+  ['left', () => goBack()],
+  ['written as it was before', (form: { text: string }) => (form.text = '')],
+  ['written on another page', () => {}, () => open(reactive({ text: '' }), 5, '/address?id=2')],
+  ['written by another user', () => {}, () => (signIn(8), open(reactive({ text: '' })))],
+  ['left without being opened again', () => {}, () => (open({}, 4, '/below'), open(reactive({ text: '' })))],
+])('a text that was %s does not come back', async (_, end, openAgain = () => open(reactive({ text: '' }))) => {
+  const form = open(reactive({ text: '' }))
+  form.text = '茶会'
+  end(form)
+  await reload()
+  expect(openAgain()).toEqual({ text: '' })
 })
 
 test('what others have changed in a record meanwhile stays where the form left it alone', () => {
   const before = { title: '茶会', place: '二楼', fee: { price: 100, name: '票' }, pictures: ['a'] }
   const form = { ...before, title: '茶会加场', fee: { price: 80, name: '票' } }
   const latest = { ...before, place: '三楼', fee: { price: 100, name: '早鸟票' }, pictures: ['a', 'b'] }
-  expect(changedIn(latest, form, before)).toEqual({
+  expect(app.changedIn(latest, form, before)).toEqual({
     title: '茶会加场',
     place: '三楼',
     fee: { price: 80, name: '早鸟票' },

@@ -1,9 +1,7 @@
 import { onLoad, onUnload } from '@dcloudio/uni-app'
-import { shallowRef, toValue, watch, type MaybeRefOrGetter } from 'vue'
+import { isReactive, toRaw, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { askBeforeTabs } from '@/app/navigation'
-import { currentDraft, hasDrafts } from '@/lib/drafts'
-import { parsed } from '@/lib/outside'
-import { storage } from '@/lib/storage'
+import { hasDrafts, openForm } from '@/lib/drafts'
 import { isConfirmed } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
@@ -23,13 +21,18 @@ function changeOf(now: unknown, before: unknown): unknown {
   return changes.length ? Object.fromEntries(changes) : undefined
 }
 
-/** The page may hold on to a record within its form: that one stays, and changes. */
+/**
+ * A record that the page holds on to within its form stays, and changes. All others may be the app's own, as in a list
+ * to choose from: a new one takes their place.
+ */
 function restore(form: Fields, changes: Fields) {
   for (const [name, change] of Object.entries(changes)) {
     const field = form[name]
-    if (isRecord(field) && isRecord(change)) restore(field, change)
-    else form[name] = change ?? undefined
+    const isPart = isRecord(field) && isRecord(change) && !('id' in change)
+    if (isPart && isReactive(toRaw(form)[name])) restore(field, change)
+    else form[name] = isPart ? restore({ ...field }, change) : (change ?? undefined)
   }
+  return form
 }
 
 /** What a form has changed since `before`, in the record as others have left it meanwhile. */
@@ -45,54 +48,41 @@ const mayClose = async () => !hasDrafts() || isConfirmed('返回将不保存任�
 
 /**
  * For each page on which people write or choose, after its own `onLoad`: what they have changed is there again when the
- * phone has loaded the page anew or ended the app, in the record as it is by then. `leave` and "back" end that, and
- * whoever would lose it by a tap on a message is asked before.
+ * browser has loaded the app anew, in the record as it is by then, and whoever would lose it by a tap on a message is
+ * asked before. It belongs to this one visit of the page, and goes with it.
  *
  * `reactive({ text, pictures })` makes one form of several refs. A getter answers `undefined` until an edited record has
  * come, and `null` while the page keeps nothing, as behind a dialog that is closed.
  */
 export function useKeptForm(form: MaybeRefOrGetter<object | null | undefined>) {
-  const { id, isGuest } = useMe()
-  if (isGuest) return
+  if (useMe().isGuest) return
   const read = () => toValue(form) as Fields | null | undefined
-  let draft: ReturnType<typeof currentDraft>
-  const original = shallowRef<Fields>()
+  let visit: ReturnType<typeof openForm>
+  /** As it was before it was changed, or sent. */
+  let original: Fields | undefined
   let arrived: () => void
   formIsThere = new Promise((done) => (arrived = done))
 
+  const settle = () => (original = JSON.parse(JSON.stringify(read() ?? null)))
   function begin() {
     const now = read()
     if (now === undefined) return
-    if (!now) original.value = undefined
-    else if (!original.value) {
-      const before = parsed<Fields>(JSON.stringify(now))!
-      restore(now, parsed<Fields>(storage.get(draft) ?? '') ?? {})
-      original.value = before
-      keep()
+    if (!now) original = undefined
+    else if (!original) {
+      settle()
+      restore(now, visit.takeDraft() as Fields)
     }
     arrived()
   }
+  function changes() {
+    const now = read()
+    return now && original ? (changeOf(now, original) as object | undefined) : undefined
+  }
   onLoad(() => {
-    draft = currentDraft()
     askBeforeTabs(mayClose)
+    visit = openForm({ changes, settle })
     begin()
   })
   watch(read, begin)
-
-  function changes() {
-    const now = read()
-    return now && original.value ? JSON.stringify(changeOf(now, original.value)) : undefined
-  }
-  function keep() {
-    const text = changes()
-    try {
-      if (text) return storage.set(draft, text)
-    } catch {
-      // Too large for a browser's storage, as goods with 100,000 variants.
-    }
-    storage.remove(draft)
-  }
-  watch(changes, keep)
-  // Whose login has ended finds it again.
-  onUnload(() => useMe().is(id) && storage.remove(draft))
+  onUnload(() => visit.end())
 }

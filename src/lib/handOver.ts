@@ -1,40 +1,24 @@
 import { onUnload } from '@dcloudio/uni-app'
+import { outlastReload } from '@/platform/reload'
 import { parsed } from './outside'
-import { storage } from './storage'
 
-type Key = `handedOver-${string}`
+const mark = 'handedOver-'
 
-declare module './storage' {
-  interface Stored {
-    [record: Key]: string
-  }
-}
-
-const latest = new Map<Key, string>()
+const records: Record<string, string> = outlastReload('records', () => records) ?? {}
 
 /**
  * Hands the next page a record that is too large for an address, as goods with 100,000 variants. What this answers
- * goes into the query instead, and the page reads it with `handedOver`. The `name` says which record it is, as
- * `goodsInfo-87`: what is written there belongs to that one.
+ * goes into the query instead, and the page reads it with `handedOver`.
  */
-export function handOver(name: string, record: object) {
-  const key: Key = `handedOver-${name}`
-  const text = JSON.stringify(record)
-  latest.set(key, text)
-  try {
-    // A reload finds it there, unless it is too large for a browser's storage, too.
-    storage.set(key, text)
-  } catch {
-    storage.remove(key)
-  }
-  return key
+export function handOver(record: object) {
+  const name = `${mark}${Date.now()}`
+  records[name] = JSON.stringify(record)
+  return name
 }
-
-const isKey = (text: string): text is Key => text.startsWith('handedOver-')
 
 /** The record, in a page's `onLoad`. A small one's address may also hold it itself. */
 export function handedOver<Value>(text = '') {
-  if (!isKey(text)) return parsed<Value>(text)
-  onUnload(() => storage.remove(text))
-  return parsed<Value>(latest.get(text) ?? storage.get(text) ?? '')
+  if (!text.startsWith(mark)) return parsed<Value>(text)
+  onUnload(() => delete records[text])
+  return parsed<Value>(records[text] ?? '')
 }

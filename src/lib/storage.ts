@@ -38,6 +38,8 @@ export interface Stored {
   registerFace: string
   registerBg: string
   registerBgId: number
+  /** The activity that a user is writing. */
+  [newActivity: `inputCreateDate${number}`]: string
 }
 
 /** What the phone keeps, typed by its key. */
@@ -45,16 +47,13 @@ export const storage = {
   get: <Key extends keyof Stored>(key: Key): Stored[Key] | undefined => uni.getStorageSync(key) || undefined,
   set: <Key extends keyof Stored>(key: Key, value: Stored[Key]) => uni.setStorageSync(key, value),
   remove: (key: keyof Stored) => uni.removeStorageSync(key),
-  /**
-   * What hasn't been sent or answered yet stays: each entry says whose it is. Only the drafts of whoever is `leaving`
-   * go.
-   */
+  /** What hasn't been sent or answered yet stays: each entry says whose it is. Only the new activity of whoever is `leaving` goes. */
   clear: (leaving?: number) =>
     uni
       .getStorageInfoSync()
       .keys.filter((key) => {
         if (/^(unanswered|unsentLines|unregisteredPhotos)$/.test(key)) return false
-        const writer = /^(?:draft-|inputCreateDate)(\d+)/.exec(key)?.[1]
+        const writer = /^inputCreateDate(\d+)/.exec(key)?.[1]
         return !writer || Number(writer) === leaving
       })
       .forEach((key) => uni.removeStorageSync(key)),

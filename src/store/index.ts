@@ -1,17 +1,23 @@
 import { defineStore } from 'pinia'
+import { ref, type Ref } from 'vue'
 import type { PushPayload } from '@/api/records/push'
 import type { Id } from '@/api/records/user'
 import { versionName } from '@/manifest.json'
-import { runText } from '@/platform/runText'
+import { outlastReload } from '@/platform/reload'
 import type { WeChatShare } from '@/platform/types'
+
+/** The user whose link or code brought this one in. */
+function inviter() {
+  const id: Ref<string> = ref(outlastReload('recommendUserId', () => id.value) ?? '')
+  return id
+}
 
 /** What all pages of one run share. Nothing here outlives the run; see lib/storage.ts for what does. */
 export const useStore = defineStore('app', {
   state: () => ({
     /** WeChat's share service, which also opens the mini program; absent where the phone has none. */
     sweixin: undefined as WeChatShare | undefined,
-    /** The user whose link or code brought this one in. */
-    recommendUserId: runText('recommendUserId'),
+    recommendUserId: inviter(),
     /** 1 while the iOS build is under store review: prices, purchases and memberships are hidden. */
     appStatus: 0,
     /** The same on every system; absent until the update check has answered. */

@@ -3,22 +3,31 @@ import { expect, field, fill, seen, tap, test } from '../phone'
 test.describe('goods', () => {
   test.use({ world: 'shop' })
 
-  test('what is written for one product waits for that one, also when the phone ends the app', async ({
+  test('both steps of an edited product outlive a reload, and nothing of them the way back', async ({
     page,
-    context,
     signIn,
   }) => {
+    const title = field(page, '请输入商品名称（必填）')
+    const details = page.locator('textarea').filter({ visible: true })
     await signIn()
-    async function edit(phone: typeof page, goodsId: number) {
-      await phone.goto(`/#/pages/shop/goodsDetail?goodsId=${goodsId}`)
-      await tap(phone, '编辑商品')
-      return field(phone, '请输入商品名称（必填）')
-    }
-    await (await edit(page, 200101)).fill('雨前龙井')
-    const next = await context.newPage()
-    await page.close()
-    await expect(await edit(next, 200102)).toHaveValue('高山百花蜜')
-    await expect(await edit(next, 200101)).toHaveValue('雨前龙井')
+    await page.goto('/#/pages/shop/goodsDetail?goodsId=200101')
+    await tap(page, '编辑商品')
+    await title.fill('雨前龙井')
+    await tap(page, '下一步')
+    await details.fill('明前采摘')
+    await page.reload()
+    await expect(details).toHaveValue('明前采摘')
+    await page.goBack()
+    await expect(title).toHaveValue('雨前龙井')
+    await tap(page, '下一步')
+    await expect(details).toHaveValue('明前采摘\n')
+
+    await page.goBack()
+    await page.goBack()
+    await tap(page, '编辑商品')
+    await expect(title).not.toHaveValue('雨前龙井')
+    await tap(page, '下一步')
+    await expect(details).not.toHaveValue(/明前采摘/)
   })
 })
 
@@ -41,21 +50,6 @@ test.describe('activities', () => {
     await tap(page, '保存')
     await expect(field(page, '请输入活动主题')).toHaveValue('秋日茶会')
     await expect(seen(page, /^林晓岚;./)).toBeVisible()
-  })
-
-  test('questions that were being written for one activity stay out of another', async ({ page, context, signIn }) => {
-    await signIn()
-    async function ask(phone: typeof page, activityId: number) {
-      await phone.goto(`/#/pages/activity/createActivity?activityId=${activityId}`)
-      await tap(phone, '报名信息')
-      await seen(phone, /^2、/).waitFor()
-    }
-    await ask(page, 1001)
-    await tap(page, '单位地址')
-    const next = await context.newPage()
-    await page.close()
-    await ask(next, 1003)
-    await expect(seen(next, /^3、/)).toHaveCount(0)
   })
 })
 
@@ -95,8 +89,8 @@ test.describe('posts', () => {
     await page.evaluate(() => void (location.hash = '#/pages/member/agreement'))
     await expect(page.locator('textarea')).toBeHidden()
     const answered = page.waitForResponse('**/addJournal')
-    await expect.poll(() => (answer(), page.evaluate(() => Object.keys(localStorage).join()))).not.toContain('draft-')
-    await answered
+    await expect.poll(() => answer()).toBe(undefined)
+    await (await answered).finished()
     await page.reload()
     await page.goBack()
     await expect(page.locator('textarea')).toHaveValue('')

@@ -11,6 +11,8 @@ test('after a reload, what is chosen reaches the page that asked for it, which h
   await signIn()
   await page.goto('/#/pages/dispatchOrder/dispatch')
   await tap(page, '派单')
+  // The hall has a field of its own.
+  await expect(page).toHaveURL(/needBaseInfo$/)
   await title.fill('拍一场茶会')
   await tap(page, '需求描述')
   await description.fill('两台相机，一个下午，现场出图。')

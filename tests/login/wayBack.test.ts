@@ -53,29 +53,21 @@ for (const code of [1005, 1007])
     expect(await sent).toMatchObject({ content: encodeURI('今天开炒') })
   })
 
-test('whoever signs in where another login has ended finds nothing of that user, who later finds all again', async ({
-  page,
-  signIn,
-  backstage,
-}) => {
-  await signIn()
-  await writeUntilItEnds(page, backstage)
-  await expect(page).toHaveURL(/login\/login/)
-  // Phones reload what was in the background.
-  await page.reload()
-  await logIn(page, '13800000002')
-  await expect(page).toHaveURL(/pages\/index\/index$/)
-  await expect(seen(page, '周明远')).not.toHaveCount(0)
-  await expect(page.locator('textarea')).toHaveCount(0)
-
-  await page.goto('/#/pages/personal/personalSet')
-  await tap(page, '退出')
-  await tap(page, '确定')
-  await logIn(page, '13800000001')
-  await expect(seen(page, '林晓岚')).not.toHaveCount(0)
-  await page.goto('/#/pages/journal/journalEdit')
-  await expect(page.locator('textarea')).toHaveValue('今天开炒')
-})
+for (const [whose, user, url, texts] of [
+  ['its own user', '13800000001', /journalEdit$/, ['今天开炒']],
+  ['nobody else', '13800000002', /pages\/index\/index$/, []],
+] as const)
+  test(`a phone that has reloaded the login hands a text back to ${whose}`, async ({ page, signIn, backstage }) => {
+    await signIn()
+    await writeUntilItEnds(page, backstage)
+    await expect(page).toHaveURL(/login\/login/)
+    await page.reload()
+    await logIn(page, user)
+    await expect(page).toHaveURL(url)
+    await expect
+      .poll(() => page.locator('textarea').evaluateAll((all) => all.map((text) => (text as HTMLTextAreaElement).value)))
+      .toEqual(texts)
+  })
 
 test('whoever signs in by a second tab holds the first one, too', async ({ page, signIn, context }) => {
   await signIn()

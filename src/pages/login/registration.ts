@@ -9,6 +9,7 @@ import { signsIn, type Entrance } from '@/app/toLogin'
 import { deviceFacts } from '@/lib/account/deviceFacts'
 import { storeLogin } from '@/lib/account/session'
 import { showTipsModel } from '@/lib/tips'
+import { placeInHistory } from '@/platform/pagesBehind'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
 
@@ -42,8 +43,10 @@ export function leaveLogin(entrance: Entrance) {
   if (!userId) return startOver(redirectTo)
   if (!useMe().is(userId)) return startOver(wayForOthers(entrance))
   const logins = openPages().findIndex(({ route }) => !signsIn(route))
-  // After a reload, nothing lies below.
+  const { back } = placeInHistory()
   if (logins > 0) goBack(logins)
+  // A reload has closed the page below, which opens again with what was written there.
+  else if (back && !signsIn(back.slice(1))) goBack()
   else startOver(redirectTo)
 }
 

@@ -1,10 +1,11 @@
 import type { GoodsForm } from '@/api/goods-service'
 import type { Goods, GoodsParameter, GoodsServiceTag, NewSkuProperty, SkuCard } from '@/api/records/goods'
 import { need } from '@/composables/useAction'
+import { changedIn } from '@/composables/useKeptForm'
 import { withoutIds } from '@/lib/goods/skuCards'
 
 /** What the first page of the editor collects. */
-interface GoodsDraft {
+export interface GoodsDraft {
   /** None while goods are new. */
   goodsId?: number
   title: string
@@ -56,6 +57,17 @@ export const draftOf = (goods: Goods): GoodsDraft => ({
   coverImage: goods.coverImage,
   details: goods.details ?? undefined,
 })
+
+/** Edited goods as others have left them since `before`, with what this draft has changed. Each variant counts for itself. */
+export function renewed(latest: GoodsDraft, draft: GoodsDraft, before: GoodsDraft): GoodsDraft {
+  const variants = [latest, draft, before].map(({ skuInfo }) => new Map(skuInfo.map((card) => [card.sku.join(), card])))
+  const hasNewVariants = JSON.stringify(draft.skuProperty) !== JSON.stringify(before.skuProperty)
+  const skuInfo = (hasNewVariants ? draft : latest).skuInfo.map((card) => {
+    const [now, own, then] = variants.map((cards) => cards.get(card.sku.join()))
+    return now && own && then ? changedIn(now, own, then) : card
+  })
+  return { ...changedIn(latest, draft, before), skuInfo }
+}
 
 /** What the backend takes. Inside an action: what is missing stops it. */
 export function formOf(draft: GoodsDraft): Omit<GoodsForm, 'shopId' | 'groupPurchasing'> & { goodsId?: number } {

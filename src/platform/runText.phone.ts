@@ -1,3 +1,0 @@
-import { ref } from 'vue'
-
-export const runText = (_name: string) => ref('')
