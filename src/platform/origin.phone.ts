@@ -1,2 +1,2 @@
-/** A packed app comes from no server: its build settings have to name full addresses. */
-export const appOrigin = () => ''
+/** A packed app comes from no server: what begins with "/" lies beside its backend. */
+export const appOrigin = () => import.meta.env.VITE_API_URL.split('/', 3).join('/')
