@@ -31,7 +31,9 @@ export const weChatPhone = () =>
         const { access_token, openid } = authResult as unknown as { access_token: string; openid: string }
         resolve({ encryptedData: access_token, iv: openid })
       },
-      fail({ code = 0 }: { code?: number }) {
+      fail(reason: { code?: number | string }) {
+        // Some phones tell it as text.
+        const code = Number(reason.code)
         // The carrier's page never closes by itself. Without a code, the package came without the service.
         if (code) uni.closeAuthView()
         if (refusals.includes(code)) resolve(undefined)

@@ -20,7 +20,7 @@ export function otherServices({ os, version, person, did, pack }: Handset) {
       login(agreed: Answer, failed: Answer) {
         did("carrier's page", 'open')
         if (person.agrees) agreed({ target: { authResult: { access_token: 'sealed', openid: 'o2' } } })
-        else failed({ code: 30002, message: '用户点击了其他登录方式' })
+        else failed({ code: '30002', message: '用户点击了其他登录方式' })
       },
       closeAuthView: () => did("carrier's page", 'closed'),
     },
