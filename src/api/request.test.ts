@@ -101,7 +101,7 @@ test('a login whose end another page learnt first still leads to the login page'
 })
 
 test('an account that was forced out leaves only what has no answer yet, and is told once', async () => {
-  const unsent = { unanswered: { '1 withdrawal': {} }, unsentLines: [{ from: 1 }],
+  const unsent = { unanswered: { '1 withdrawal': {} }, unsentLines: [{ from: 1 }] }
   Object.assign(storage, unsent)
   const answers = [ask(), ask()]
   for (const { success } of sent) success({ data: { code: 1007, message: 'elsewhere' } })

@@ -24,6 +24,8 @@ export interface Stored {
   swiperCurrent: number
   /** The guide has been seen. */
   launchFlag: boolean
+  /** The phone's owner was asked for notifications. */
+  askedToNotify: boolean
   /** Another backend address, set by hand on the login page. */
   ip: string
   /** The home tab as it last stood: platform/firstScreen.ts. */
@@ -47,12 +49,15 @@ export const storage = {
   get: <Key extends keyof Stored>(key: Key): Stored[Key] | undefined => uni.getStorageSync(key) || undefined,
   set: <Key extends keyof Stored>(key: Key, value: Stored[Key]) => uni.setStorageSync(key, value),
   remove: (key: keyof Stored) => uni.removeStorageSync(key),
-  /** What hasn't been sent or answered yet stays: each entry says whose it is. Only the new activity of whoever is `leaving` goes. */
+  /**
+   * What hasn't been sent or answered yet stays: each entry says whose it is. Only the new activity of whoever is
+   * `leaving` goes. Nobody is asked for notifications again.
+   */
   clear: (leaving?: number) =>
     uni
       .getStorageInfoSync()
       .keys.filter((key) => {
-        if (/^(unanswered|unsentLines|unregisteredPhotos)$/.test(key)) return false
+        if (/^(askedToNotify|unanswered|unsentLines|unregisteredPhotos)$/.test(key)) return false
         const writer = /^inputCreateDate(\d+)/.exec(key)?.[1]
         return !writer || Number(writer) === leaving
       })

@@ -5,7 +5,8 @@ function currentNames(permission: string) {
   const { SDK_INT } = plus.android.importClass('android.os.Build$VERSION') as unknown as { SDK_INT: number }
   const name = permission.replace('android.permission.', '')
   if (name === 'ACCESS_FINE_LOCATION') return [name, 'ACCESS_COARSE_LOCATION']
-  if (SDK_INT < 33) return [name]
+  // Older systems let every app notify.
+  if (SDK_INT < 33) return name === 'POST_NOTIFICATIONS' ? [] : [name]
   if (name === 'READ_EXTERNAL_STORAGE') return ['READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']
   // Whatever an app adds to the album is its own.
   return name === 'WRITE_EXTERNAL_STORAGE' ? [] : [name]

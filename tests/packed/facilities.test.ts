@@ -128,6 +128,8 @@ for (const os of ['Android', 'iOS'] as const)
 test('Android 12 asks for its storage, and whoever refuses is told so before a picture is saved', async ({ open }) => {
   const phone = await open({ version: 12, user: '13800000001' })
   const { permission, photoAlbum } = phone.facilities
+  // It shows notifications unasked.
+  expect(await permission.requestPermission('android.permission.POST_NOTIFICATIONS')).toBe(1)
   const ask = () => permission.requestPermission('android.permission.READ_EXTERNAL_STORAGE')
   expect([await ask(), await photoAlbum.isAlbumOpen()]).toEqual([1, true])
   phone.person.agrees = false

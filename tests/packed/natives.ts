@@ -98,6 +98,8 @@ export function natives(phone: Handset, windows: Windows, launch: string) {
       setItem: (key: string, value: unknown) => void memory.set(key, String(value)),
       removeItem: (key: string) => void memory.delete(key),
       clear: () => memory.clear(),
+      getLength: () => memory.size,
+      key: (place: number) => [...memory.keys()][place],
     },
     nativeUI: {
       toast: (text: string) => screen.draw('note', text),

@@ -98,7 +98,7 @@ export function packaging(os: Handset['os'], version: number, fault: (text: stri
     canGrant: (name: string, asked: string[]) =>
       isDeclared(name) &&
       !(isNew && name.endsWith('_EXTERNAL_STORAGE')) &&
-      !(!isNew && name.startsWith('READ_MEDIA_')) &&
+      !(!isNew && /^(READ_MEDIA_|POST_NOTIFICATIONS)/.test(name)) &&
       !(name === 'ACCESS_FINE_LOCATION' && !asked.includes('ACCESS_COARSE_LOCATION')),
     opensBy: (link: string) =>
       (os === 'iOS' ? ios.urltypes : android.schemes)?.split(',').includes(link.split(':')[0]) ?? false,

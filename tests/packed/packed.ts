@@ -1,7 +1,7 @@
 import { expect, test as base } from '../phone'
 import { type Start, startPhone } from './phone'
 
-type Phone = Awaited<ReturnType<typeof startPhone>>
+export type Phone = Awaited<ReturnType<typeof startPhone>>
 
 interface Packed {
   /** Starts the packed app, in this demo account's hands. A test fails on whatever the app complains about. */
