@@ -4,6 +4,7 @@ import { onPushTap } from '@/platform/push'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
 import { deepLink } from './deepLink'
+import { tell } from './events'
 import { openAddress, openPage, type PageUrl, pageUrl } from './navigation'
 import { shareRoutes } from './shareRoutes'
 
@@ -114,6 +115,7 @@ export function openPush(push: PushPayload) {
     [JumpType.dispatch]: pageUrl('/pages/dispatchOrder/dispatchDetail', { id: dispatchId }),
     [JumpType.dispatchTask]: pageUrl('/pages/dispatchOrder/taskDetail', { id: dispatchId }),
   }
+  if (Number(push.jumpType) === JumpType.chat) tell('chatsWanted')
   const page = pages[push.jumpType as JumpType]
   if (page) openPage(page)
 }

@@ -76,6 +76,8 @@ export interface Events {
   applySuccess: { shopId: Id }
   /** A community was left. */
   associationRefresh: void
+  /** A message's banner or notification was tapped. */
+  chatsWanted: void
   /** A live notice was published. */
   createNoticePlayer: { circleId: Id }
   /** A course was published or changed. */

@@ -1,4 +1,4 @@
-import { expect, test, tryout } from '../phone'
+import { expect, seen, tap, test, tryout } from '../phone'
 
 test('the panel explains the permission while the phone asks, and its refusal counts', async ({ page }) => {
   await page.goto(tryout('permission'))
@@ -10,7 +10,8 @@ test('the panel explains the permission while the phone asks, and its refusal co
   await expect(page.getByText('相机权限')).toBeHidden()
 })
 
-test('a message from somebody slides in for three seconds and leads to the messages tab', async ({ page }) => {
+test('a message from somebody slides in for three seconds and leads to the chats', async ({ page, signIn }) => {
+  await signIn()
   await page.goto(tryout('permission'))
   const banner = page.getByText('周明远')
   const push = (jumpType: number | string) =>
@@ -31,4 +32,9 @@ test('a message from somebody slides in for three seconds and leads to the messa
   await push(7)
   await banner.click()
   await expect(page).toHaveURL(/message\/messageList/)
+  // Notices may stand there.
+  await tap(page, '系统消息')
+  await push(7)
+  await banner.click()
+  await expect(seen(page, '轨迹')).toBeVisible()
 })
