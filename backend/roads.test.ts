@@ -330,7 +330,7 @@ test('an activity sells places through promoters; at the door, tickets; in its a
   await manager(addAlbumPhoto, { id: albumId, groupId: 0, uploadSource: 1, photos: JSON.stringify(photos) })
   const portrait = { albumId, toPage: 1, url: picture }
   const found = async () => (await guest(getFaceSearchPhotoList, portrait)).photoList.map(({ url }) => url.slice(-6))
-  await vi.waitFor(async () => expect(await found()).toEqual(['02.jpg']), 10_000)
+  await expect.poll(found).toEqual(['02.jpg'])
   await buy(guest, 9, (purchase) => guest(saveAlbumAppreciateOrder, { ...purchase, albumId, amount: '6.66' }))
   expect(await guest(getAlbumAppreciateInfo, { albumId })).toMatchObject({ myAppreciateAmount: 6.66 })
 
