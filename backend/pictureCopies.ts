@@ -72,12 +72,15 @@ async function copyOf(original: Response, wish: Wish, file: string) {
 const inTurn = atMost(2)
 /** For what can take many times longer than the small copies, which everybody waits for. */
 const aside = atMost(1)
+/** Watermarks that somebody only tries out wait for each other first: a photo waits for one of them at most. */
+const trials = atMost(1)
 
 async function makeCopy(original: Response, wish: Wish, file: string) {
   const whole = Buffer.from(await original.arrayBuffer())
-  // Somebody only tries out these watermarks.
   const isTrial = wish.marks.length > 0 && !isOnPhotos(wish.marks.join('|'))
-  const copy = await (wish.size && !isTrial ? inTurn : aside)(() => drawn(whole, wish)).catch(() => undefined)
+  const draw = () => drawn(whole, wish)
+  const turn = isTrial ? trials(() => aside(draw)) : wish.size ? inTurn(draw) : aside(draw)
+  const copy = await turn.catch(() => undefined)
   // It is no picture after all.
   if (!copy) return whole
   if (isTrial) return copy

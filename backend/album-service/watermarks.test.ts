@@ -89,6 +89,19 @@ test('a watermark that is sent again, for want of an answer, is there once', asy
   expect((await owner(getAlbumWatermarkList, { albumId })).data).toHaveLength(1)
 })
 
+test('an album’s photos don’t wait for all the watermarks that somebody tries out', async () => {
+  await save({})
+  const photo = albumPhotos.rows[0]
+  Object.assign(photo, { url: 'bucket://1app1.png', watermark: watermarkFor(albums.existing(albumId)) })
+  let tried = 0
+  const trials = Array.from({ length: 20 }, (_, dx) =>
+    colours(`/bucket/1app1.png?${photo.watermark}/dx/${dx}`).then(() => tried++),
+  )
+  await colours(`/bucket/1app1.png?${photo.watermark}`)
+  expect(tried).toBeLessThan(10)
+  await Promise.all(trials)
+})
+
 test('watermarks read pictures of the bucket alone', async () => {
   const secret = join(uploads, '..', 'secret.png')
   writeFileSync(secret, readFileSync(join(uploads, '1app2.png')))
