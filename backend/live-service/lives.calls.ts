@@ -10,7 +10,7 @@ import { expectIn } from '../im-service/groups'
 import { only } from '../reply'
 import { newOnes } from '../sentBefore'
 import { users, type User } from '../user-service/users'
-import { liveVisits, runningLive, type StoredLive } from './lives'
+import { lives, liveVisits, runningLive, type StoredLive } from './lives'
 import { countersChanged, countersOf, goodsIn, signal } from './room'
 import { praise } from './steering'
 import { playUrl, streams } from './streams'
@@ -18,7 +18,9 @@ import { playUrl, streams } from './streams'
 const tipsMessage = '欢迎来到直播间！平台倡导文明直播，请勿发布违法违规内容；购买商品请走平台订单，谨防私下交易受骗。'
 
 answer(getLiveInfo, ({ liveId, key }, viewer): LiveRoom => {
-  const live = runningLive(liveId)
+  const { liveNoticeId } = lives.existing(liveId)
+  // Whoever has booked finds the live also where its anchor has started anew since.
+  const live = runningLive(liveNoticeId ? lives.where('liveNoticeId', liveNoticeId).at(-1)!.id : liveId)
   const arrival = welcome(live, viewer, key)
   const anchor = users.existing(live.anchorUserId)
   return {

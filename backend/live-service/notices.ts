@@ -45,9 +45,11 @@ export function callOff(notice: StoredNotice) {
   tellBookers(notice, '你预约的直播已取消', page, { jumpType: JumpType.liveNotice, liveNoticeId, circleId })
 }
 
-/** The announced live has begun: whoever has booked finds the way into it. */
+/** The announced live has begun: whoever has booked finds the way into it. An anchor who starts anew is no news. */
 export function fulfil(notice: StoredNotice, liveId: number) {
+  const isKnown = notice.status > 0
   notice.status = 1
+  if (isKnown) return
   expires.callOff(notice)
   const page = `/pages/livePlayer/wxLivePlayer?liveId=${liveId}`
   tellBookers(notice, '你预约的直播开始了', page, { jumpType: JumpType.live, liveId })
