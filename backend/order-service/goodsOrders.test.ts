@@ -210,6 +210,7 @@ test('a refused return goes on as an order, without a second case', async () => 
   expect(await statusOf(order)).toBe(5)
   expect((await buyer(agreeGoodsOrderRefund, { goodsOrderRefundId })).code).toBe(1)
   expect((await keeper(refuseGoodsOrderRefund, { goodsOrderRefundId, content: '' })).code).toBe(0)
+  expect(lastNews(1002)).toMatch(/卖家拒绝了退货申请。$/)
   expect((await buyer(cancelGoodsOrderRefund, { goodsOrderRefundId })).code).toBe(1)
   expect(await statusOf(order)).toBe(3)
   expect((await buyer(applyGoodsRefund, complaint(order))).code).toBe(1)

@@ -103,7 +103,7 @@ const goOn = (refund: RefundCase) => moveOrder(orderOf(refund), [5], 3)
 export function refuse(refund: RefundCase, reason: string) {
   if (!step(refund, [0], 4)) return
   write(refund, 2, reason)
-  tell(refund, 'buyer', `卖家拒绝了退货申请。原因：${reason}`)
+  tell(refund, 'buyer', `卖家拒绝了退货申请。${reason && `原因：${reason}`}`)
   goOn(refund)
 }
 
