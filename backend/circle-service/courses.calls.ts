@@ -31,7 +31,6 @@ import {
   courseOnShow,
   coursePurchases,
   courseReview,
-  courses,
   coursesOf,
   nodesFor,
   ownsCourse,
@@ -102,21 +101,20 @@ answerUser(addCourse, (fields, user) => {
   courseReview.publish({ ...course, circleId: circle.id, isExtension: false })
 })
 
-function ownCourse(user: User, courseId: Id, rows: Pick<typeof courseReview, 'existing'> = courses) {
-  const course = rows.existing(courseId, user)
+function ownCourse(user: User, course: ReturnType<typeof courseOnShow>) {
   circleFor(user, course.circleId, 'owner')
   return course
 }
 
 answerUser(editCourse, (fields, user) => {
   const changes = draft(fields)
-  const course = ownCourse(user, fields.courseId, courseReview)
+  const course = ownCourse(user, courseOnShow(fields.courseId, user))
   if (changes.chargeMoney !== course.chargeMoney) endOffers(courseOrders, course.id)
   Object.assign(course, changes)
 })
 
 answerUser(delCourse, ({ courseId }, user) => {
-  const course = ownCourse(user, courseId, courseReview)
+  const course = ownCourse(user, courseOnShow(courseId, user))
   courseComments.deleteAll(course)
   if (coursePurchases.count(course)) course.circleId = 0
   else courseReview.remove(course)
@@ -124,12 +122,12 @@ answerUser(delCourse, ({ courseId }, user) => {
 
 /** The join page sells one course: the next one takes its place. */
 answerUser(setExtensionCourse, ({ courseId }, user) => {
-  const course = ownCourse(user, courseId)
+  const course = ownCourse(user, courseOnShow(courseId))
   for (const other of coursesOf({ id: course.circleId })) other.isExtension = other.id === course.id
 })
 
 answerUser(cancelExtensionCourse, ({ courseId }, user) => {
-  ownCourse(user, courseId).isExtension = false
+  ownCourse(user, courseOnShow(courseId)).isExtension = false
 })
 
 sell(saveCircleCourseOrder, courseOrders, 'courseId', { courseId: is.id }, ({ courseId }, user) => {

@@ -131,6 +131,7 @@ test('only the owner changes, recommends and deletes; one course is recommended 
 
   expect((await member(delCourse, { courseId: first })).code).toBe(1)
   expect((await owner(delCourse, { courseId: first })).code).toBe(0)
+  expect((await owner(delCourse, { courseId: first })).message).toBe('该课程已被删除')
   expect((await owner(getCircleCourseList, { circleId: 3001, toPage: 1 })).data).toMatchObject([{ id: second }])
   // Whoever has paid for it goes on watching it.
   expect((await outsider(getMyPurchaseCourseList, { toPage: 1 })).data).toMatchObject([{ id: first }])

@@ -26,8 +26,8 @@ interface StoredCourse {
 export const courseGone = '该课程已被删除'
 export const courses = table<StoredCourse>('courses', courseGone)
 /** A course that its community still has. */
-export function courseOnShow(courseId: Id) {
-  const course = courses.existing(courseId)
+export function courseOnShow(courseId: Id, viewer?: User) {
+  const course = courseReview.existing(courseId, viewer)
   if (!course.circleId) throw new Refusal(courseGone)
   return course
 }
