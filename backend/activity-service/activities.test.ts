@@ -211,7 +211,10 @@ describe('enrolling', () => {
     })
     actions.get('paid')!.run({ orderNum: slow! })
     expect(refunds.rows).toMatchObject([{ orderNum: slow, amount: 10_000 }])
-    expect(lastNews(1003)).toContain('原路退回')
+    expect(systemMessages.where('userId', 1003).at(-1)).toMatchObject({
+      message: '您为“品茶会”支付的 100 元将原路退回：活动报名人数已满。',
+      jumpUrl: expect.stringContaining(`activityDetail?showNav=true&activityId=${id}`),
+    })
     expect([(await read(id, visitor)).isEnroll, (await read(id, third)).isEnroll]).toEqual([1, 0])
   })
 

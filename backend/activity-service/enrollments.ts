@@ -90,6 +90,10 @@ export function enrollmentFor(user: User, enrollId: Id) {
   return enrollment
 }
 
+/** Where people find an activity, as long as it is there. */
+export const pageOf = (activityId: number) =>
+  activities.get(activityId) && `/pages/activity/activityDetail?showNav=true&activityId=${activityId}`
+
 /** Places in activities, from the payment until nobody gets money back any more. */
 export const enrollments: OrderKind<Place> = orderKind<Place>('activityOrders', {
   closed: ({ activityId, isReplaced }) =>
@@ -110,6 +114,7 @@ export const enrollments: OrderKind<Place> = orderKind<Place>('activityOrders', 
       body: `${userName}报名了“${activity.title}”`,
     })
   },
+  pageOf: ({ activityId }) => pageOf(activityId),
 })
 
 /** When a fee is earned: not before the day that it was paid for, however early its creator has moved the activity. */
@@ -150,7 +155,7 @@ export function tellPeople(activity: StoredActivity, decider: User, news: string
   if (timeOf(activity.endTime) <= now()) return
   const places = new Map(enrolledIn(activity).map((place) => [place.userId, place]))
   const isOn = activities.get(activity.id)
-  const jumpUrl = isOn && `/pages/activity/activityDetail?showNav=true&activityId=${activity.id}`
+  const jumpUrl = pageOf(activity.id)
   const message = `“${activity.title}”${news}。`
   for (const userId of new Set([...places.keys(), ...activity.contacts])) {
     if (userId === decider.id) continue

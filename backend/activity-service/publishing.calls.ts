@@ -16,7 +16,7 @@ import { only, Refusal } from '../reply'
 import type { User } from '../user-service/users'
 import { activities, activityFor, chargedFee, free, isClosed, typedFee, type StoredActivity } from './activities'
 import { changesIn, newActivity } from './activityForm'
-import { awaitEnd, deleteActivity, tellPeople } from './enrollments'
+import { awaitEnd, deleteActivity, pageOf, tellPeople } from './enrollments'
 import { filled, questionsWith } from './questions'
 import { countdownOf, savedActivity } from './shownActivity'
 import { mayUseTheme, themes } from './themes'
@@ -44,11 +44,10 @@ answerUser(releaseActivity, (fields, user) => {
 
 /** Contact persons see who takes part, and let them in: they hear when that begins and ends. */
 function tellContacts({ id, title, contacts }: StoredActivity, former: number[], decider: User) {
-  const jumpUrl = `/pages/activity/activityDetail?showNav=true&activityId=${id}`
   for (const userId of new Set([...contacts, ...former])) {
     if (userId === decider.id || contacts.includes(userId) === former.includes(userId)) continue
     const message = `您${contacts.includes(userId) ? '已成为' : '不再是'}“${title}”的联系人`
-    tellUser(userId, { title: '活动通知', message, jumpUrl })
+    tellUser(userId, { title: '活动通知', message, jumpUrl: pageOf(id) })
   }
 }
 

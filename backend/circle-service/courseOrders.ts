@@ -20,4 +20,6 @@ export const courseOrders = orderKind<{ courseId: number }>('courseOrders', {
     const { ownerId } = circles.existing(courses.existing(courseId).circleId)
     book({ userId: ownerId, kind: 'other', title: '课程收入', amount: price, orderNum }, 'credited')
   },
+  pageOf: ({ courseId }) =>
+    courses.get(courseId)?.circleId ? `/pages/association/associationVideoDetail?courseId=${courseId}` : undefined,
 })

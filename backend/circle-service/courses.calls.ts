@@ -135,7 +135,7 @@ sell(saveCircleCourseOrder, courseOrders, 'courseId', { courseId: is.id }, ({ co
   circles.existing(course.circleId)
   if (!course.chargeType) throw new Refusal(forFree)
   if (ownsCourse(course, user)) throw new Refusal(alreadyBought)
-  return { price: course.chargeMoney, courseId }
+  return { price: course.chargeMoney, title: course.title, courseId }
 })
 
 /** Its members talk about a course. */

@@ -119,6 +119,7 @@ sell(saveJoinCircleOrder, joinOrders, 'circleId', joinFields, ({ circleId, share
   if (circle.joinType !== 4) throw new Refusal('该社群无需付费加入')
   return {
     price: circle.joinMoney,
+    title: circle.title,
     reward: circle.percentMoney,
     circleId,
     importUserId: shareUserId,

@@ -18,7 +18,7 @@ import { tips, type Tip } from './tips'
 type Tipped = Pick<Tip, 'ownerId' | 'circleId' | 'albumId' | 'courseId'>
 
 const tipOrders = orderKind<Tipped>('tipOrders', {
-  closed: ({ ownerId }) => (users.existing(ownerId).phone ? undefined : '该用户已注销'),
+  closed: ({ ownerId }) => (users.existing(ownerId).phone ? undefined : '您赞赏的用户已注销'),
   paid({ userId, ownerId, circleId, albumId, courseId, price, orderNum }) {
     tips.add({ userId, ownerId, circleId, albumId, courseId, amount: price, time: now() })
     book({ userId: ownerId, kind: 'other', title: '赞赏收入', amount: price, orderNum }, 'credited')

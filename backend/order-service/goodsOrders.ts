@@ -78,6 +78,7 @@ export const goodsOrders = orderKind<GoodsPurchase>('goodsOrders', {
   },
   closed: (order) => closed[order.status] ?? sellers[order.source].closed?.(order),
   late: (order) => sellers[order.source].late?.(order),
+  pageOf: ({ id }) => `/pages/order/orderDetail?orderId=${id}`,
 })
 
 const ending = deadline('goodsOrderEnds', goodsOrders, (order) => {
@@ -122,7 +123,7 @@ function entered(order: GoodsOrderRecord) {
     pushToUser(userId, { jumpType: JumpType.boughtOrder, orderId, title: '您的订单已发货', body: title })
   if (hasFallenThrough(order)) {
     sellers[source].restock(order)
-    if (order.payTime || order.payType) giveBack(order, failureOf(order), `/pages/order/orderDetail?orderId=${orderId}`)
+    if (order.payTime || order.payType) giveBack(order, failureOf(order))
     settleEntries(order.orderNum, 'void')
   }
   if (status === 8) settleEntries(order.orderNum, 'credited')

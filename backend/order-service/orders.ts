@@ -9,6 +9,8 @@ export interface Order {
   id: number
   orderNum: string
   userId: number
+  /** What was to be bought, as it was called then. */
+  title?: string
   /** Due at once: 0 for goods that are paid on delivery. */
   price: Cents
   payChannels: PayChannel
@@ -28,6 +30,8 @@ interface Rules<Row> {
   closed?(order: Row): string | undefined
   /** Money has come all the same, and gone back. */
   late?(order: Row): void
+  /** Where whoever gets money back reads more. */
+  pageOf?(order: Row): string | undefined
 }
 
 export type OrderKind<Bought> = Table<Order & Bought> & Rules<Order & Bought> & { name: string }
@@ -62,7 +66,7 @@ export function refuseUnlessOpen({ order, kind }: ReturnType<typeof orderWith>) 
   if (reason) throw new Refusal(reason)
 }
 
-export type Sale<Bought> = Bought & { price: Cents }
+export type Sale<Bought> = Bought & Pick<Order, 'price' | 'title'>
 
 /** Enters an order; `sell` does so for the call that saves one. */
 export function placeOrder<Bought>(kind: OrderKind<Bought>, user: User, payChannels: PayChannel, sale: Sale<Bought>) {
@@ -97,11 +101,13 @@ export const refunds = table<{ id: number; orderNum: string; amount: Cents; reas
 export const payBack = ({ orderNum }: Order, amount: Cents, reason: string) =>
   refunds.add({ orderNum, amount, reason, time: now() })
 
-/** The whole price goes back to whoever paid it, without their doing: they read why, and where more stands. */
-export function giveBack(order: Order, reason: string, jumpUrl?: string) {
-  const { userId, price } = order
+/** The whole price goes back to whoever paid it, without their doing: they read for what, why, and where more stands. */
+export function giveBack(order: Order, reason: string) {
+  const { userId, price, title = '' } = order
   if (price) payBack(order, price, reason)
-  const message = price ? `您支付的 ${toYuan(price)} 元将原路退回：${reason}。` : `${reason}。`
+  const bought = reason.includes(title) ? '' : `为“${title}”`
+  const message = price ? `您${bought}支付的 ${toYuan(price)} 元将原路退回：${reason}。` : `${reason}。`
+  const jumpUrl = orderWith(order.orderNum).kind.pageOf?.(order)
   tellUser(userId, { title: price ? '退款通知' : '订单已关闭', message, jumpUrl })
 }
 

@@ -10,6 +10,7 @@ import { service } from '@/api/service'
 import { getIntegralInfo } from '@/api/user-service'
 import { actions } from '../backstage'
 import { is } from '../checks'
+import { systemMessages } from '../common-service/systemMessages'
 import { deadline } from '../deadlines'
 import { caller } from '../testCaller'
 import { users } from '../user-service/users'
@@ -47,8 +48,9 @@ const seats = orderKind<{ seat: number; isOver: boolean }>('testSeats', {
   },
   closed: ({ seat, isOver }) => (isOver ? '订单已超时' : taken.has(seat) ? '该座位已售出' : undefined),
   paid: ({ seat }) => void taken.add(seat),
+  pageOf: ({ seat }) => `/seats/${seat}`,
 })
-sell(saveSeat, seats, 'seat', { seat: is.id }, ({ seat }) => ({ price: 19_90, seat, isOver: false }))
+sell(saveSeat, seats, 'seat', { seat: is.id }, ({ seat }) => ({ price: 19_90, title: '前排', seat, isOver: false }))
 const endings = deadline('testSeatsEnd', seats, (order) => void (order.isOver = true))
 const seat = (userId: number) => ({
   seat: 5,
@@ -105,6 +107,10 @@ test('who pays too late is told so; money that is on its way goes back, once', a
   for (let report = 0; report < 2; report++) actions.get('paid')!.run({ orderNum: late.orderNum })
   expect(actions.get('refunds')!.run({})).toMatchObject([{ orderNum: late.orderNum, amount: 19.9 }])
   expect(await rival(getOrderPayStatus, late)).toMatchObject({ code: 1016, message: '该座位已售出，款项将原路退回' })
+  expect(systemMessages.where('userId', 1002).at(-1)).toMatchObject({
+    message: '您为“前排”支付的 19.9 元将原路退回：该座位已售出。',
+    jumpUrl: '/seats/5',
+  })
 })
 
 test('an order can end by itself', async () => {

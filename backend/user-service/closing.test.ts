@@ -168,7 +168,7 @@ test('nobody tips somebody who is gone, or visits their shop', async () => {
   await call(editCollectionShop, { shopId: 2002, type: 0 })
 
   await closeAccount('13800000002')
-  expect((await call(callWxXcxOrAlipayOrderPay, tip)).message).toBe('该用户已注销')
+  expect((await call(callWxXcxOrAlipayOrderPay, tip)).message).toBe('您赞赏的用户已注销')
   expect((await call(getMyCollectionShopList, { toPage: 1 })).data).toEqual([])
   expect((await call(getIndexShop, { shopId: 2002 })).message).toBe('该店铺已关闭')
 })
