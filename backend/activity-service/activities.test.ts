@@ -132,6 +132,11 @@ describe('whoever writes', () => {
       { enrollCostInfo: { ...paid, isDiscount: 1, discountPrice: '100.01', discountEndTime: '2026-06-05 00:00:00' } },
       '折扣后价格必须小于原价',
     ],
+    [
+      'writes to more than twenty contact persons',
+      { contactsUserId: Array.from({ length: 20 }, (_, place) => 1002 + place).join() },
+      '联系人最多20人',
+    ],
   ])('no activity %s', async (_, wrong, message) => {
     expect(await caller(creator)(releaseActivity, { ...form, ...wrong })).toMatchObject({ code: 1, message })
   })

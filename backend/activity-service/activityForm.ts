@@ -121,10 +121,13 @@ function arranged(fields: ActivityForm, user: User, activity?: StoredActivity) {
   if (isJoinCard && !circleId) throw new Refusal('请先选择要关联的社群')
   if (circleId && circleId !== activity?.circleId && !memberIn(circles.existing(circleId), user))
     throw new Refusal('您还不是该社群成员')
+  const contacts = [...new Set([...contactsUserId, user.id])]
+  // Each of them is written to.
+  if (contacts.length > 20) throw new Refusal('联系人最多20人')
   return {
     ...times(fields),
     ...rest,
-    contacts: [...new Set([...contactsUserId, user.id])].filter((id) => users.get(id)?.phone),
+    contacts: contacts.filter((id) => users.get(id)?.phone),
     limit: enrollNumberNum,
     fee: enrollCostInfo,
     isSupportRefund: isPaid ? isSupportRefund : (0 as const),
