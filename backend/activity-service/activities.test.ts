@@ -285,16 +285,49 @@ describe('money', () => {
     expect(earned('pending')).toEqual([])
   })
 
-  test('a creator who moves an activity forward earns no fee before the day that it was paid for', async () => {
-    const id = await promoted(0)
-    const sooner = { startTime: '2026-06-01 10:10', endTime: '2026-06-01 10:20', endEnrollTime: '2026-06-01 10:15' }
-    const moved = { ...form, enrollCostInfo: { ...paid, discountEndTime: '' }, ...sooner, id }
+  async function moveTo(id: number, day: string) {
+    const times = {
+      startTime: `2026-06-${day} 09:00`,
+      endTime: `2026-06-${day} 12:00`,
+      endEnrollTime: '2026-06-02 08:00',
+    }
+    const told = { contactsUserId: '1001', enrollCostInfo: { ...paid, discountEndTime: '' } }
+    const moved = { ...form, ...told, ...times, id }
     expect(await caller(creator)(updateActivity, moved as never)).toMatchObject({ code: 0 })
-    at('2026-06-10 11:59')
+  }
+  const orderOf = async (phone: string) => (await caller(phone)(getMyActivityOrderList, { toPage: 1 })).data[0]
+  const right = '不能参加可在活动结束后申请退款'
+
+  test.each([
+    { days: ['02'], lapses: '17' },
+    { days: ['20'], lapses: '27' },
+    { days: ['20', '12'], lapses: '19' },
+  ])('moved to June $days, an activity earns no fee as long as guests may give their places back', async (moves) => {
+    const id = await promoted(0)
+    for (const day of moves.days) await moveTo(id, day)
+    expect(lastNews(1002)).toContain(right)
+    at(`2026-06-${moves.days.at(-1)} 12:00`)
+    expect(await orderOf(visitor)).toMatchObject({ status: 2, isSupportRefund: 1 })
+    at(`2026-06-${moves.lapses} 11:59`)
     expect(earned('pending')).toHaveLength(2)
     expect(await caller(creator)(delActivity, { activityId: id })).toMatchObject({ code: 1 })
+    at(`2026-06-${moves.lapses} 12:00`)
+    expect(earned('credited')).toHaveLength(2)
+    expect(await caller(visitor)(activityApplyRefund, { activityId: id })).toMatchObject({ code: 1 })
+  })
+
+  test('back on its first day, an activity is again what its guests have paid for, but for those who came later', async () => {
+    const id = await promoted(0)
+    await moveTo(id, '20')
+    await pay(third, id)
+    await moveTo(id, '10')
+    expect([lastNews(1002), lastNews(1003)]).toEqual([
+      expect.not.stringContaining(right),
+      expect.stringContaining(right),
+    ])
     at('2026-06-10 12:00')
     expect(earned('credited')).toHaveLength(2)
+    expect(await caller(third)(activityApplyRefund, { activityId: id })).toMatchObject({ code: 0 })
   })
 
   test('a refund after the end takes back fee, share and the promoter’s guest', async () => {

@@ -126,9 +126,11 @@ const refundsEnd = (enrollment: Enrollment, activity: StoredActivity) =>
 
 /** Whether somebody could still give their place back after the activity. */
 export function isRefundable(enrollment: Enrollment, activity = activities.get(enrollment.activityId)) {
-  const { price, payTime, isSupportRefund, isInspectTicket, refund } = enrollment
-  const isOpen = price && payTime && isSupportRefund && !isInspectTicket && !refund
-  return Boolean(isOpen && activity && now() < refundsEnd(enrollment, activity))
+  const { price, payTime, endTime, isSupportRefund, isInspectTicket, refund } = enrollment
+  if (!activity || !price || !payTime || isInspectTicket || refund) return false
+  // Whoever has paid for another day may not be able to come.
+  const isMoved = endTime && endTime.slice(0, 10) !== activity.endTime.slice(0, 10)
+  return Boolean(isSupportRefund || isMoved) && now() < refundsEnd(enrollment, activity)
 }
 
 /** One deadline for all: a large event's fees fall due together. */
