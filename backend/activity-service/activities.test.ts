@@ -345,6 +345,7 @@ describe('money', () => {
 
   test('an activity that is called off before it starts pays all places back, and each hears once', async () => {
     const id = await promoted(0)
+    activities.existing(id).contacts = [1001, 1002]
     expect(await caller(creator)(delActivity, { activityId: id })).toMatchObject({ code: 0 })
     expect([earned('void').length, refunds.rows]).toMatchObject([2, [{ amount: 10_000 }]])
     expect(systemMessages.where('userId', 1002).map(({ message }) => message)).toEqual([
@@ -363,13 +364,14 @@ describe('money', () => {
 
 test('whoever takes part or helps hears when an activity moves or ends; whoever decides that, and other changes, are no news', async () => {
   const contacts = { contactsUserId: '1001,1002' }
-  const id = await release(contacts)
+  const id = await release({ startTime: '2026-06-10 08:00' })
   await enroll(third, id)
   const news = () => [1001, 1002, 1003].map(lastNews)
   const edit = (phone: string, changes: object) =>
     caller(phone)(updateActivity, { ...form, ...contacts, ...changes, id } as never)
+  await edit(creator, {})
   await edit(creator, { organizer: '茶山' })
-  expect(news()).toEqual([undefined, '您已成为“品茶会”的联系人', undefined])
+  expect(systemMessages.where('userId', 1002).map(({ message }) => message)).toEqual(['您已成为“品茶会”的联系人'])
   await edit(creator, { startTime: '2026-06-10 10:30' })
   const time = '“品茶会”时间改为 2026-06-10 10:30 至 2026-06-10 12:00。'
   expect(news()).toEqual([undefined, time, `${time}您的报名继续有效。`])

@@ -153,13 +153,13 @@ const holdsMoney = (activity: StoredActivity) =>
   enrolledIn(activity).some(({ price, orderNum }) => price && pendingFor(orderNum).length)
 
 /** Whoever takes part in an activity that is still to come, or helps there, hears what somebody else has decided. */
-export function tellPeople(activity: StoredActivity, decider: User, news: string) {
+export function tellPeople(activity: StoredActivity, decider: User, news: string, helpers = activity.contacts) {
   if (timeOf(activity.endTime) <= now()) return
   const places = new Map(enrolledIn(activity).map((place) => [place.userId, place]))
   const isOn = activities.get(activity.id)
   const jumpUrl = pageOf(activity.id)
   const message = `“${activity.title}”${news}。`
-  for (const userId of new Set([...places.keys(), ...activity.contacts])) {
+  for (const userId of new Set([...places.keys(), ...helpers])) {
     if (userId === decider.id) continue
     const place = places.get(userId)
     const refund = place && isRefundable(place, isOn) ? '，不能参加可在活动结束后申请退款' : ''
@@ -171,9 +171,11 @@ export function tellPeople(activity: StoredActivity, decider: User, news: string
 /** It won't take place, or not to its end: whoever has paid gets the money back. Its orders outlive it. */
 function callOff(activity: StoredActivity, decider: User) {
   const paid = enrolledIn(activity).filter(({ price }) => price)
-  paid.forEach((enrollment) => refund(enrollment, `“${activity.title}”已取消`))
   activities.remove(activity)
-  tellPeople(activity, decider, '已取消')
+  paid.forEach((enrollment) => refund(enrollment, `“${activity.title}”已取消`))
+  // Whoever was paid back has read so.
+  const helpers = activity.contacts.filter((id) => !paid.some(({ userId }) => userId === id))
+  tellPeople(activity, decider, '已取消', helpers)
 }
 
 export function deleteActivity(activity: StoredActivity, decider: User) {

@@ -59,7 +59,8 @@ answerUser(updateActivity, (fields, user) => {
   Object.assign(activity, changesIn(fields, user, activity))
   awaitEnd(activity)
   const news = whenAndWhere(activity).filter((fact) => !before.includes(fact))
-  if (news.length) tellPeople(activity, user, news.join('，'))
+  const helpers = activity.contacts.filter((id) => formerContacts.includes(id))
+  if (news.length) tellPeople(activity, user, news.join('，'), helpers)
   tellContacts(activity, formerContacts, user)
 })
 
