@@ -63,15 +63,16 @@ test('the app’s own files stay what they are, also where somebody has put anot
 
 test('what no record has taken within a day is shown to nobody, until one does', async () => {
   const folder = openUploads()
-  const photo = ['1app1.png', '1app2.png']
+  // Names that no other test has a record of.
+  const photo = ['2app1.png', '2app2.png']
   const shown = async () => (await Promise.all(photo.map((key) => get(key)))).map(({ status }) => status)
   for (const key of photo) await upload(key)
   expect(await shown()).toEqual([200, 200])
   const before = Date.now() / 1000 - 25 * 3600
   for (const key of photo) utimesSync(join(folder, key), before, before)
   expect(await shown()).toEqual([404, 404])
-  const watermark = Buffer.from('bucket://1app2.png').toString('base64url')
-  const picture = `bucket://1app1.png?watermark/1/image/${watermark}/gravity/center`
+  const watermark = Buffer.from('bucket://2app2.png').toString('base64url')
+  const picture = `bucket://2app1.png?watermark/1/image/${watermark}/gravity/center`
   allOrNothing(() => table('posts').add({ id: 1, picture } as { id: number }))
   expect(await shown()).toEqual([200, 200])
 })
