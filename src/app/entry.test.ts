@@ -18,6 +18,7 @@ let userInfo: object | undefined
 beforeEach(() => {
   userInfo = { id: 5 }
   vi.stubGlobal('uni', { getStorageSync: () => userInfo })
+  vi.stubGlobal('getCurrentPages', () => [])
   setActivePinia(createPinia())
   openPage.mockClear()
 })

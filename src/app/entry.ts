@@ -3,6 +3,7 @@ import { decoded, valuesIn } from '@/lib/outside'
 import { onPushTap } from '@/platform/push'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
+import { asThisPage } from './actingPage'
 import { deepLink } from './deepLink'
 import { tell } from './events'
 import { openAddress, openPage, type PageUrl, pageUrl } from './navigation'
@@ -18,8 +19,8 @@ type EntryQuery = Record<string, string | undefined>
 export function openEntry(query: EntryQuery) {
   const page = deepLink() || (query.q ? codedPage(query.q) : linkedPage(query))
   if (!page) return false
-  // Visitors get to see first where they have come to.
-  if (useMe().isGuest) setTimeout(openAddress, 2000, page)
+  // Visitors get to see first where they have come to. Whoever signs in meanwhile is led on afterwards.
+  if (useMe().isGuest) setTimeout(asThisPage(openAddress), 2000, page)
   else openAddress(page)
   return true
 }

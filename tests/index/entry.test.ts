@@ -1,4 +1,5 @@
 import type {} from '../../src/platform/virtualPhone'
+import { logIn } from '../login/forms'
 import { expect, test } from '../phone'
 
 const invitation = /#\/pages\/association\/associationInviteJoin\?circleId=99&shareUserId=12$/
@@ -15,6 +16,16 @@ test('a shared link opens its page on top of the home tab', async ({ page, signI
 
 test('a shared link leads visitors to its page too', async ({ page }) => {
   await page.goto(`/#/pages/index/index?${link}`)
+  await expect(page).toHaveURL(invitation)
+})
+
+test('a shared link opens nothing over the login that a guest has tapped, and its page after it', async ({ page }) => {
+  await page.goto(`/#/pages/index/index?${link}`)
+  await page.getByText('去登录').click()
+  await expect(page).toHaveURL(/login\/login/)
+  await page.waitForTimeout(2500)
+  await expect(page).toHaveURL(/login\/login/)
+  await logIn(page, '13800000001')
   await expect(page).toHaveURL(invitation)
 })
 
