@@ -11,7 +11,8 @@ const closeDialog = () => document.dispatchEvent(new KeyboardEvent('keyup', { ke
 /** What the router writes beside each page in the browser's history. */
 interface Entry {
   position: number
-  __id__: number
+  /** The page that the app starts with has none, and counts as the first. */
+  __id__?: number
   __type__?: string
   pagesBehind?: number
 }
@@ -32,7 +33,7 @@ function leadHome() {
 const stay = () => {}
 
 /** Whether the page in front wants to stay, as one with unsaved texts, or under something that lies over it. */
-function isHeld({ __id__ }: Entry) {
+function isHeld({ __id__ = 1 }: Entry) {
   const page = pageInFront()
   // One that hasn't loaded yet wants nothing, and the one below it isn't left.
   if (page?.$page.id !== __id__) return false

@@ -40,6 +40,24 @@ test('who leaves a page before it has loaded finds the one below as it was', asy
   await expect(page).toHaveURL(/index\/personal/)
 })
 
+test('back leads from a page that was opened while the app loaded anew, before its own script has come', async ({
+  page,
+  signIn,
+}) => {
+  await signIn()
+  await page.goto('/#/pages/index/personal')
+  await seen(page, '设置').waitFor()
+  await page.route('**/first*.js', async (route) => {
+    await page.evaluate(() => (location.hash = '#/pages/personal/personalSet'))
+    await route.fallback()
+  })
+  await page.route('**/personalSet.*.js', () => {}) // Never answered.
+  await page.reload({ waitUntil: 'commit' })
+  await page.locator('.uni-async-loading').waitFor()
+  await page.goBack()
+  await expect(seen(page, '设置')).toBeVisible()
+})
+
 test('what follows a question that the back key closes begins at its page', async ({ page, signIn }) => {
   await page.goto('/#/pages/association/associationInviteJoin?circleId=3001')
   await page.goto('/#/pages/livePlayer/liveOrder?id=1001&circleId=3001')
