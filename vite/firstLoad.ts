@@ -107,64 +107,48 @@ async function splitStyles(html: string, bundle: OutputBundle, entry: string) {
 }
 
 /**
- * `allStyles` loads what the document left out; each script that comes later waits for it. The document alone names
- * the sheets: a script keeps its name, and its place in a browser's cache, when only they change.
+ * `loadScript` loads each script that comes later. Most browsers never import one again that has failed to load, until
+ * the whole app is loaded anew: all its files are at hand before.
+ *
+ * With it come the styles that the document left out. The document alone names the sheets: a script keeps its name, and
+ * its place in a browser's cache, when only they change.
  *
  * What another page needs is loaded before the first script has found out that it is that page.
  */
 const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, later: string) => `{
-  const link = (rel, as, file) =>
-    Object.assign(document.createElement('link'), { rel, as, href: './' + file, crossOrigin: '' })
-  const load = (rel, as, files) => document.head.append(...files.map((file) => link(rel, as, file)))
-  // An iPhone's browser never asks again for a script that failed to load, until the whole app is loaded anew. There,
-  // all files of a script are at hand before it is imported.
-  const isApple = navigator.vendor.startsWith('Apple')
-  const files = {}
-  const fetched = async (file) => {
-    try {
-      const answer = await fetch(file)
-      if (!answer.ok) throw new Error('Unable to preload ' + file)
-      await answer.blob()
-    } catch (error) {
-      delete files[file]
+  const once = (load, done = {}) => (file) =>
+    (done[file] ??= load(file).catch((error) => {
+      delete done[file]
       throw error
-    }
-  }
-  window.allFiles = (wanted) => isApple && Promise.all(wanted.map((file) => (files[file] ??= fetched(file))))
-  const hrefOf = (file) => new URL(file, location.href).href
-  const sheets = ${JSON.stringify(sheets)}
-  let styles
-  // Whoever loads a script that needs none of them says so before: the document has the linked pages' styles.
-  window.allStyles = () => {
-    const { areThere } = allStyles
-    allStyles.areThere = false
-    return areThere || (styles ??= loadStyles())
-  }
-  const loadStyles = () => {
-    const links = sheets.map((file) => link('stylesheet', '', file))
-    const loaded = links.map((sheet) => new Promise((resolve, reject) => {
-      sheet.onload = resolve
-      sheet.onerror = () => reject(new Error('Unable to preload ' + sheet.href))
     }))
-    document.querySelector('style').after(...links)
-    return Promise.all(loaded).catch((error) => {
-      links.forEach((sheet) => sheet.remove())
-      styles = undefined
-      throw error
-    })
+  // Whoever asks for more has these.
+  const first = Object.fromEntries([...document.scripts].map(({ src }) => [src, true]))
+  const atHand = once(async (file) => {
+    const answer = await fetch(file)
+    if (!answer.ok) throw new Error('Unable to preload ' + file)
+    await answer.blob()
+  }, first)
+  const applied = once((href) => new Promise((onload, onerror) => {
+    document.head.append(Object.assign(document.createElement('link'), { rel: 'stylesheet', href, onload, onerror }))
+  }))
+  const hrefs = (files, from = location.href) => files.map((file) => new URL(file, from).href)
+  const ahead = (files) => files.forEach((file) => atHand(file).catch(() => {}))
+  const sheets = hrefs(${JSON.stringify(sheets)})
+  window.loadScript = async (load, others = [], from) => {
+    const own = /import\\("(.+?)"/.exec(load)[1]
+    // Whoever loads a script that needs no styles says so before: the document has the linked pages' own.
+    const files = [...(loadScript.isStyled ? [] : sheets), ...hrefs([own, ...others], from)]
+    loadScript.isStyled = false
+    await Promise.all(files.map(atHand))
+    await Promise.all(files.filter((file) => file.endsWith('.css')).map(applied))
+    return load()
   }
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
   const linkedScripts = ${JSON.stringify(linkedScripts)}[page]
-  if (linkedScripts) {
-    load('modulepreload', 'script', linkedScripts)
-    // What a link opens is what most people see first: it waits for no more than it needs.
-    for (const file of linkedScripts) files[hrefOf(file)] = true
-  }
-  if (page && !linkedScripts && !${JSON.stringify(firstPages)}.includes(page)) {
-    load('preload', 'style', sheets)
-    if (isApple) allFiles([hrefOf(${JSON.stringify(later)})]).catch(() => {})
-    else load('modulepreload', 'script', [${JSON.stringify(later)}])
-  } else addEventListener('load', () => setTimeout(() => styles || load('prefetch', 'style', sheets), 3000))
+  if (linkedScripts) ahead(hrefs(linkedScripts))
+  if (page && !linkedScripts && !${JSON.stringify(firstPages)}.includes(page))
+    ahead([...sheets, ...hrefs([${JSON.stringify(later)}])])
+  else addEventListener('load', () => setTimeout(ahead, 3000, sheets))
 }`
 
 /**
@@ -175,23 +159,19 @@ function withFirstPages(list: string) {
   const others: string[] = []
   const led = list.replace(/import\('\.\/(?:pages\/)?(.*?)\.vue'\)/g, (load, page) => {
     if (firstPages.includes(page)) return `Promise.resolve(first.page${firstPages.indexOf(page)})`
-    if (linkedPages.includes(page)) return `(allStyles.areThere = true, ${load})`
+    if (linkedPages.includes(page)) return `(loadScript.isStyled = true, ${load})`
     return `later(${others.push(`() => ${load}`) - 1})`
   })
   laterPages = `export default [${others.join(',\n')}]`
   return `import * as first from '${firstScript}'
 ${led}
-const loadLater = () => (allStyles.areThere = true, import('${laterScript}'))
+const loadLater = () => (loadScript.isStyled = true, import('${laterScript}'))
 const later = (place) => loadLater().then((pages) => pages.default[place]())
 addEventListener('load', () => loadLater().catch(() => {}))`
 }
 
-/** What a call of the loader for later scripts is about: its own file, and those that this one needs. */
-const arrival = `const arrived = async (load, others = [], from) =>
-  allFiles([...(/import\\("(.+?)"/.exec(load) || []).slice(1), ...others].map((file) => new URL(file, from).href))`
-
 /** Styles are for components: a later script of functions alone waits for none. */
-const withoutWait = (code: string) => code.replace(/\bimport\("[^"]+(?<!\.vue)"\)/g, '(allStyles.areThere = true, $&)')
+const withoutWait = (code: string) => code.replace(/\bimport\("[^"]+(?<!\.vue)"\)/g, '(loadScript.isStyled = true, $&)')
 
 /** Asks for a linked page's record at once. */
 async function firstCall(env: Record<string, unknown>) {
@@ -222,24 +202,15 @@ export const firstLoad: Plugin = {
   transform(code, id) {
     if (id.endsWith('/pages-json-js')) return { code: withFirstPages(code), map: null }
     if (id.startsWith(src) && id.endsWith('.ts') && !id.includes('?')) return { code: withoutWait(code), map: null }
-    if (!id.endsWith('vite/preload-helper.js')) return
-    const loader = 'export const __vitePreload = '
-    const file = 'const link = document.createElement("link");'
-    for (const text of [loader, file])
-      if (!code.includes(text)) this.error(`What loads later scripts no longer has ${text}`)
-    const waiting = `${loader}(...script) =>
-  Promise.all([allStyles(), arrived(...script).then(() => load(...script))]).then(([, module]) => module)`
-    // What has failed is asked for again by the next page that needs it.
-    const forgetting = `${file} link.onerror = () => { delete seen[dep]; link.remove(); };`
-    const load = code.replace(loader, 'const load = ').replace(file, forgetting)
-    return { code: `${load}\n${arrival}\n${waiting}`, map: null }
+    if (id.endsWith('vite/preload-helper.js')) return { code: 'export const __vitePreload = loadScript', map: null }
   },
   transformIndexHtml: {
     order: 'post',
     async handler(document, { bundle = {}, chunk }) {
       const { html, sheets, styles, linkedScripts, later } = await splitStyles(document, bundle, chunk!.fileName)
       return {
-        html,
+        // An iPhone never asks again for what has failed to be preloaded, however often the app is loaded anew.
+        html: html.replace(/<link rel="modulepreload"(.*?) href=(".*?")>/g, '<script type="module"$1 src=$2></script>'),
         tags: [
           { tag: 'script', children: readFileSync(firstScreen, 'utf8'), injectTo: 'head' },
           { tag: 'script', children: await firstCall(settings), injectTo: 'head' },

@@ -46,14 +46,15 @@ test.describe('the document brings all styles of the first page', () => {
   for (const address of ['/', ...addresses])
     test(`those that come later change nothing on ${address}`, async ({ page, signIn }) => {
       if (address === '/') await signIn()
+      const sheets: string[] = []
+      page.on('request', (call) => void (call.url().endsWith('.css') && sheets.push(call.url())))
       await page.goto(address)
       // Some seconds later, when all is there, or with whatever such a page loads by itself.
-      const sheets = page.locator('link:is([rel=prefetch], [rel=stylesheet])')
-      await expect(sheets).not.toHaveCount(0)
+      await expect.poll(() => sheets).not.toEqual([])
       const screen = () => page.screenshot({ animations: 'disabled', mask: [page.locator('uni-swiper, video')] })
       const before = await screen()
 
-      for (const sheet of await sheets.all()) await page.addStyleTag({ url: (await sheet.getAttribute('href'))! })
+      for (const url of [...sheets]) await page.addStyleTag({ url })
       const change = sharp(before).composite([{ input: await screen(), blend: 'difference' }])
       const { channels } = await sharp(await change.png().toBuffer()).stats()
       // Pictures are smoothed anew, which changes their edges a little.
