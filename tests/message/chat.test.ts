@@ -79,6 +79,16 @@ test('two people talk; a failed message and a lost connection cost them nothing'
   await other.locator('.chat-list').hover()
   await other.mouse.wheel(0, -2000)
   await expect.poll(() => said(other)).toEqual([...all, '都收到了'])
+
+  // Whoever reads older lines keeps their place, but for their own words.
+  const place = () => seen(other, '在吗？').evaluate((line) => line.getBoundingClientRect().top)
+  await seen(other, '在吗？').scrollIntoViewIfNeeded()
+  const before = await place()
+  await write(one, '那就好')
+  await expect.poll(() => said(other)).toContain('那就好')
+  expect(await place()).toBeCloseTo(before, -1)
+  await write(other, '辛苦了')
+  await expect(seen(other, '辛苦了')).toBeInViewport()
   await other.context().close()
 })
 

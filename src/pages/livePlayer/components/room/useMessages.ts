@@ -21,7 +21,7 @@ const mostLines = 100
  */
 export function useMessages(handlers: SignalHandlers, isAnchor = false) {
   const me = useMe()
-  /** Oldest first; each has a number of its own, by which the page knows it again. */
+  /** The newest first; each has a number of its own, by which the page knows it again. */
   const lines = shallowRef<(LiveChatLine & { number: number })[]>([])
   const isReady = ref(false)
   const arrivals = new Set<string>()
@@ -32,7 +32,7 @@ export function useMessages(handlers: SignalHandlers, isAnchor = false) {
 
   function show(line: Omit<LiveChatLine, 'random'>) {
     const random = Math.ceil(Math.random() * 1000)
-    lines.value = [...lines.value, { random, ...line, number: ++count }].slice(-mostLines)
+    lines.value = [{ random, ...line, number: ++count }, ...lines.value].slice(0, mostLines)
   }
 
   const hears: SignalHandlers = {
