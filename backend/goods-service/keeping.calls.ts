@@ -10,7 +10,7 @@ import {
 } from '@/api/goods-service'
 import { endAdvertsOf } from '../advert-service/adverts'
 import { assembles } from '../assemble-service/assembles'
-import { endTeams } from '../assemble-service/teams'
+import { endTeams, formingTeams } from '../assemble-service/teams'
 import { answerUser } from '../call'
 import { plain } from '../changes'
 import { checked, is } from '../checks'
@@ -54,8 +54,12 @@ answerUser(editShelfGoods, (fields, user) => {
   else ownShop(user, item.shopId)
   item.isOnSale = type === 0
   item.isRecommended &&= item.isOnSale
+  if (item.isOnSale) return
   // Nobody could join them any more.
-  if (!item.isOnSale) assembles.where('goodsId', item.id).forEach(endTeams)
+  const offers = assembles.where('goodsId', item.id)
+  if (!fields.endsTeams && offers.some(({ id }) => formingTeams(id).length))
+    throw new Refusal('该商品有正在进行的拼团，下架后拼团结束，货款退还买家。是否下架？', 3333)
+  offers.forEach(endTeams)
 })
 
 answerUser(editShelfAndRecommendGoods, ({ goodsId }, user) => {

@@ -62,8 +62,11 @@ export const getGoodsClassifyTree = goods.signed<void, GoodsCategoryTree>('getGo
 export const getGoodsServiceList = goods.signed<void, GoodsServiceTag[]>('getGoodsServiceList')
 export const addGoods = goods.signed<GoodsForm>('addGoods')
 export const updateGoods = goods.signed<OneGoods & GoodsForm>('updateGoods')
-/** `type`: 0 puts the goods on sale, 1 takes them off. */
-export const editShelfGoods = goods.signed<{ type: 0 | 1 } & OneGoods>('editShelfGoods')
+/**
+ * `type`: 0 puts the goods on sale, 1 takes them off. 3333: buyers of a group buy would lose it, a notice to confirm; with
+ * `endsTeams` they do.
+ */
+export const editShelfGoods = goods.signed<{ type: 0 | 1; endsTeams?: 1 } & OneGoods>('editShelfGoods')
 /** Puts the goods back on sale and recommends them. */
 export const editShelfAndRecommendGoods = goods.signed<OneGoods>('editShelfAndRecommendGoods')
 export const setShopRecommend = goods.signed<{ type: Switch } & OneGoods>('setShopRecommend')

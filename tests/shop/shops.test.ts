@@ -31,7 +31,11 @@ test('keepers land in their own shop, all others in the visited one', async ({ p
   await expect(page).toHaveURL(/shop\/otherIndex\?shopId=2002/)
 })
 
-test('a keeper gives the shop another look, and recommends goods or takes them off sale', async ({ page, signIn }) => {
+test('a keeper gives the shop another look, and recommends goods or takes them off sale', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
   await signIn()
   await page.goto('/#/pages/shop/index')
   await shown(page, '店铺模版').click()
@@ -45,8 +49,17 @@ test('a keeper gives the shop another look, and recommends goods or takes them o
   await menuOf(1).click()
   await shown(page, '取消店主推荐').click()
   await expect(tea).toHaveCount(1)
+  const answer = { url: 'goods-service/goods/editShelfGoods', code: 3333, message: '有人在拼团' }
+  await backstage('next', answer)
   await menuOf(2).click()
   await shown(page, '下架商品').click()
+  await shown(page, '有人在拼团').waitFor()
+  await page.locator('.uni-modal').getByText('取消').click()
+  await expect(tea).toHaveCount(1)
+  await backstage('next', answer)
+  await menuOf(2).click()
+  await shown(page, '下架商品').click()
+  await page.locator('.uni-modal').getByText('确定').click()
   await expect(tea).toHaveCount(0)
 
   await page.reload()
