@@ -25,10 +25,10 @@ test('an upgrade is not ordered at a price that was shown before the membership 
   })
   useMe().user = { id: 1, vipLevel: 1, isVipExpire: 0 } as never
 
-  const prices = { data: [615], failure: '网络超时', refresh: async () => {} }
+  const prices = { data: [{ amount: 615 }], failure: '网络超时', refresh: async () => {} }
   const { buy } = effectScope().run(() => useMembership({ word: '续费', prices, paid() {} }))!
   await buy(2)
-  Object.assign(prices, { failure: '', refresh: async () => void (prices.data = [980]) })
+  Object.assign(prices, { failure: '', refresh: async () => void (prices.data = [{ amount: 980 }]) })
   await buy(2)
   expect(asked).toEqual(['getOrderToken'])
   vi.advanceTimersByTime(1000)

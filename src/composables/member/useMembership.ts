@@ -5,6 +5,7 @@ import { usePayment } from '@/composables/payment/usePayment'
 import { need } from '@/composables/useAction'
 import { setUserInfo } from '@/lib/account/session'
 import { lastLevel } from '@/lib/member/levels'
+import type { Yuan } from '@/lib/money'
 import { isConfirmed } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
@@ -17,7 +18,7 @@ export async function leavesTeam(word: '购买' | '续费' | '开通会员') {
 interface Offer {
   word: '购买' | '续费'
   /** As the page shows them. They are the user's own, and change with the membership that they have. */
-  prices: { data?: unknown; failure: string; refresh(): Promise<void> }
+  prices: { data?: { amount: Yuan }[]; failure: string; refresh(): Promise<void> }
   paid(): unknown
 }
 
@@ -27,7 +28,8 @@ export function useMembership({ word, prices, paid }: Offer) {
   const payment = usePayment({
     name: 'membership',
     terms: {
-      shown: () => JSON.stringify(prices.data),
+      // Pages name the same prices in several ways.
+      shown: () => JSON.stringify(prices.data?.map(({ amount }) => amount)),
       async renew() {
         await prices.refresh()
         need(!prices.failure, prices.failure)

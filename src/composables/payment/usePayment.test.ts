@@ -6,6 +6,7 @@ import { sendThrough, service } from '@/api/service'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
 import { usePayment, type Host } from './usePayment'
+import { termsChanged } from './useSeenTerms'
 
 const order = { orderId: 7, orderNum: '20260601' }
 const answers: Record<string, { code: number; message: string; data?: unknown }> = {}
@@ -203,6 +204,20 @@ test('whoever comes back without having paid buys something else at once', async
   expect(launchMiniProgram).toHaveBeenCalledTimes(3)
 })
 
+test('whoever taps again just as their money comes pays once', async () => {
+  const ended = vi.fn()
+  await onPage({ ended, checksReturn: false }).buy({ token: 'handed over', save })
+  answers.getOrderPayStatus = { code: 1, message: '' }
+  const refuse = vi.fn(async () => {
+    answers.getOrderPayStatus = { code: 0, message: '' }
+    return { code: 1, message: '订单已支付', data: null }
+  })
+  onPage({ ended }).buy({ token: 'handed over', save: refuse })
+  await vi.runAllTimersAsync()
+  expect(refuse).toHaveBeenCalledOnce()
+  expect(ended.mock.calls).toEqual([['paid', order]])
+})
+
 test('whoever knows that the order of before a restart is paid can buy the same once more', async () => {
   const ended = vi.fn()
   const placed = vi.fn(save)
@@ -268,6 +283,7 @@ describe('terms', () => {
     price = 110
     await tap()
     expect(ended).toHaveBeenLastCalledWith('declined', order)
+    expect(uni.showToast).toHaveBeenLastCalledWith(expect.objectContaining({ title: termsChanged }))
     expect(launchMiniProgram).not.toHaveBeenCalled()
   })
 })

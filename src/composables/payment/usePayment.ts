@@ -20,7 +20,7 @@ import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips
 import { unanswered } from '@/lib/unanswered'
 import { payWithAlipay } from '@/platform/payment'
 import { useStore } from '@/store'
-import { useSeenTerms, type Terms } from './useSeenTerms'
+import { termsChanged, useSeenTerms, type Terms } from './useSeenTerms'
 
 /** What a saved order's message says where payments are only simulated. */
 const simulated = '测试服支付'
@@ -122,6 +122,17 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
     return withLoading(payStatus(placed.orderNum), '加载中', false)
   }
 
+  /** Whoever knows that the last order is paid may want another, or something else. */
+  async function isEnough() {
+    if (await hasCome()) {
+      if (!(await isConfirmed('上一笔订单已支付成功，是否再次购买？', '', { yes: '再次购买' }))) return true
+      open.forget()
+    }
+    // Whatever comes now is about the purchase of this tap.
+    order = undefined
+    return false
+  }
+
   function paid() {
     showTipsModel('支付成功')
     return settled('paid')
@@ -136,13 +147,7 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       }
       openAs(name ?? currentUrl())
       if (lookingBack) await withLoading(lookingBack)
-      if (await hasCome()) {
-        // Whoever knows that may want another, or something else.
-        if (!(await isConfirmed('上一笔订单已支付成功，是否再次购买？', '', { yes: '再次购买' }))) return paid()
-        open.forget()
-      }
-      // Whatever comes now is about the purchase of this tap.
-      order = undefined
+      if (await isEnough()) return paid()
       const begun = open.get()
       const attempt: Attempt = begun && begun.token === token ? begun : { token, orderToken: await tokenFor(token) }
       open.keep(attempt)
@@ -156,7 +161,8 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       const place = () => withLoading(save({ orderToken: attempt.orderToken, payChannels }))
       let answer = await place()
       if (attempt.order && !isPassing(answer)) {
-        // What they have left unpaid was something else.
+        // Its money has come this very moment, or what they have left unpaid was something else.
+        if (await isEnough()) return paid()
         attempt.orderToken = await tokenFor(token)
         open.keep(attempt)
         answer = await place()
@@ -165,7 +171,10 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       attempt.order = order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
       open.keep(attempt)
       if (isSent) await terms.renew()
-      if (terms.shown() !== attempt.seen) return settled('declined')
+      if (terms.shown() !== attempt.seen) {
+        showTipsModel(termsChanged)
+        return settled('declined')
+      }
       return payType === 1 || !order?.orderNum ? settled('free') : pay(order, answer.message, payChannels)
     })
 
