@@ -117,6 +117,8 @@ export interface Events {
   sellOrderRefresh: void
   /** A buyer's team in a group buy. */
   shareAssembleRefresh: void
+  /** A time left has run out, and with it the state that a page shows. */
+  timeUp: void
   /** The visitors were read. */
   trajectoryNumRefresh: void
   /** Somebody was let in at an activity, with the ticket of this enrollment. */

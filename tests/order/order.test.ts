@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { logIn } from '../login/forms'
 import { expect, fill, seen, tap, test } from '../phone'
 
@@ -146,5 +146,20 @@ test.describe('somebody with two addresses', () => {
     await expect(seen(page, '林妈妈')).toBeVisible()
     await page.reload()
     await expect(seen(page, '林妈妈')).toBeVisible()
+  })
+  test('sees an unpaid order end while its page is open', async ({ page, signIn, backstage }) => {
+    await signIn()
+    await page.goto('/#/pages/order/order?orderStatus=1')
+    const soon = async (route: Route) => {
+      const answer = await (await route.fetch()).json()
+      answer.data.countDownTime = '00:00:03'
+      await route.fulfill({ json: answer })
+    }
+    await page.route('**/getOrderInfo', soon, { times: 1 })
+    await seen(page, '去付款').first().waitFor()
+    await tap(page, '待付款')
+    await seen(page, '待支付').waitFor()
+    await backstage('clock', { time: '2026-06-01 11:00' })
+    await seen(page, '已取消').waitFor()
   })
 })
