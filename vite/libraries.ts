@@ -114,6 +114,9 @@ function _requestAnimationFrame(move) {
   const e2 = () => lastMove();`,
     '_isScaling.value = false;\n    _updateOldScale(_scale.value);':
       '_isScaling.value = false;\n    requestAnimationFrame(() => _updateOldScale(_scale.value));',
+    // A browser has room for one dialog: whoever asked the one before hears a no.
+    'currentShowModalResolve = resolve;': 'onModalClose("cancel");\n    currentShowModalResolve = resolve;',
+    'resolveAction = resolve;': 'onActionSheetClose(-1);\n    resolveAction = resolve;',
     // Of too many pictures, those past the limit would vanish without a word: `choosePictures` has one.
     'if (i < count)\n            tempFiles.push(file);': 'tempFiles.push(file);',
     // A film that is stopped while it starts is no fault.
@@ -125,6 +128,8 @@ function _requestAnimationFrame(move) {
   // A page that had others over it, and in whose place another opens, would live on unseen, timers and listeners too.
   '@dcloudio/uni-h5-vue/dist/vue.runtime.esm.js': {
     'resetShapeFlag(current);': 'resetShapeFlag(getInnerChild(instance.subTree));',
+    // What is shown and hidden anew while its last fading ends would stay, as a loading mark over its page.
+    'if (!el._isLeaving) {': 'if (el[leaveCbKey] !== done) {',
     ...steadySlots,
   },
   // A route gets ready when it is first asked for: all of them would hold up the first page.

@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import type * as Vue from 'vue'
-import { asThisPage, inFront, isInFront, keepPage } from './actingPage'
+import { asThisPage, followPage, inFront, isInFront, keepPage } from './actingPage'
 
-type Hooks = Record<'show' | 'unmounted', (() => void)[]>
-vi.mock('@dcloudio/uni-app', () => ({ onShow: (act: () => void, page: Hooks) => page.show.push(act) }))
+type Hooks = Record<'show' | 'hide' | 'unmounted', (() => void)[]>
+vi.mock('@dcloudio/uni-app', () => ({
+  onShow: (act: () => void, page: Hooks) => page.show.push(act),
+  onHide: (act: () => void, page: Hooks) => page.hide.push(act),
+}))
 vi.mock('vue', async (load) => ({
   ...(await load<typeof Vue>()),
   onUnmounted: (act: () => void, page: Hooks) => page.unmounted.push(act),
@@ -12,7 +15,7 @@ vi.mock('vue', async (load) => ({
 const open: object[] = []
 vi.stubGlobal('getCurrentPages', () => [...open])
 function openPage() {
-  const page = { $: { show: [], unmounted: [], isUnmounted: false } as Hooks & { isUnmounted: boolean } }
+  const page = { $: { show: [], hide: [], unmounted: [], isUnmounted: false } as Hooks & { isUnmounted: boolean } }
   open.push({ $vm: page })
   return page.$
 }
@@ -40,6 +43,18 @@ test('what a page says late waits until it is in front again, or goes with it, a
   close(form)
   form.isUnmounted = true
   expect([said.length, await second, await say('发布成功')]).toEqual([1, undefined, undefined])
+})
+
+test('who follows a page leaves nothing there afterwards', () => {
+  const page = openPage()
+  const turned = vi.fn()
+  for (let turn = 0; turn < 3; turn++) followPage(turned)()
+  const end = followPage(turned)
+  page.hide.forEach((act) => act())
+  end()
+  page.show.forEach((act) => act())
+  expect(turned.mock.calls).toEqual([[true], [true], [true], [true], [false]])
+  expect(page.show).toHaveLength(1)
 })
 
 test('what follows an answer acts for the page that has asked, a tap meanwhile for the one in front', async () => {

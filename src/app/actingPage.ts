@@ -78,23 +78,39 @@ export function inFront<Result>(act: () => Result): Result | Promise<Awaited<Res
   const page = actingPage()
   if (isInFront(page)) return act()
   return new Promise((settle) => {
-    let isDue = !page!.isUnmounted
-    if (!isDue) return settle(undefined)
-    const turn = () => {
-      if (isDue) settle(act() as Awaited<Result>)
-      isDue = false
-    }
-    onShow(turn, page)
-    onUnmounted(() => settle(undefined), page)
+    if (page!.isUnmounted) return settle(undefined)
+    const end = follow(page!, (isHere) => {
+      if (isHere === false) return
+      end()
+      settle(isHere && (act() as Awaited<Result>))
+    })
   })
 }
 
-/** For what shows only while people look at the page whose code is running: tells whether they do, now and from then on. */
-export function followPage(turned: (isInFront: boolean) => void) {
+/**
+ * For what shows only while people look at the page whose code is running: tells whether they do, now and from then on.
+ * Answers how to end that.
+ */
+export function followPage(turned: Turned) {
   const page = actingPage()
   turned(isInFront(page))
-  if (!page || page.isUnmounted) return
-  onShow(() => turned(true), page)
-  onHide(() => turned(false), page)
-  onUnmounted(() => turned(false), page)
+  return page && !page.isUnmounted ? follow(page, turned) : () => {}
+}
+
+/** Hears whether a page is in front; of one that has closed, neither. */
+type Turned = (isInFront?: boolean) => void
+/** A page keeps its hooks until it closes: it has one set of them for all who follow it. */
+const followers = new WeakMap<Part, Set<Turned>>()
+
+function follow(page: Part, turned: Turned) {
+  const all = followers.get(page) ?? new Set()
+  if (!followers.has(page)) {
+    followers.set(page, all)
+    const tell = (isInFront?: boolean) => all.forEach((each) => each(isInFront))
+    onShow(() => tell(true), page)
+    onHide(() => tell(false), page)
+    onUnmounted(tell, page)
+  }
+  all.add(turned)
+  return () => all.delete(turned)
 }

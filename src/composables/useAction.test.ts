@@ -4,6 +4,7 @@ import { leave, need, useAction } from './useAction'
 // Whatever waits for a page tells the framework so.
 vi.mock('@dcloudio/uni-app', () => ({
   onShow: (show: () => void, page: { onShow: (() => void)[] }) => page.onShow.push(show),
+  onHide() {},
 }))
 const newPage = () => ({ $vm: { $: { onShow: [] as (() => void)[] } } })
 const pages = [newPage(), newPage(), newPage(), newPage()]

@@ -1,5 +1,6 @@
 import { Refused } from '@/api/accepted'
-import { followPage, inFront } from '@/app/actingPage'
+import { followPage, inFront, isInFront } from '@/app/actingPage'
+import { closeDialog } from '@/platform/dialog'
 
 /** The app's toast. Settles when it has gone. */
 export function showTipsModel(title = '提示', icon: 'none' | 'success' | 'loading' = 'none', duration = 2000) {
@@ -27,16 +28,24 @@ export async function tellFailure(failure: unknown) {
 export const told = async (content: string, title = '', yes = '确定') =>
   void (await inFront(() => uni.showModal({ title, content, confirmText: yes, showCancel: false })))
 
+/** A question goes with its page, as when a login takes its place: the answer is no. */
+const asked = <Answer>(ask: () => Promise<Answer>) =>
+  inFront(() => {
+    // It stays while people look at another app.
+    const unfollow = followPage(() => isInFront() || closeDialog())
+    return ask().finally(unfollow)
+  })
+
 /** Asks the user for a yes or no. `yes` and `no` name the buttons. Whoever never sees the question says no. */
 export async function isConfirmed(content: string, title = '', { yes = '确定', no = '取消' } = {}) {
-  const answer = await inFront(() => uni.showModal({ title, content, confirmText: yes, cancelText: no }))
+  const answer = await asked(() => uni.showModal({ title, content, confirmText: yes, cancelText: no }))
   return answer?.confirm ?? false
 }
 
 /** Lets the user choose one of a few words. Answers its place, or -1 when they think better of it. */
 export async function chosenPlace(words: string[], title = ''): Promise<number> {
   // The framework keeps the title of the last one that had any.
-  const choice = inFront(() => uni.showActionSheet({ title, itemList: words }))
+  const choice = asked(() => uni.showActionSheet({ title, itemList: words }))
   return Promise.resolve(choice).then(
     (chosen) => chosen?.tapIndex ?? -1,
     () => -1,
@@ -48,16 +57,14 @@ const loads = new Set<Promise<unknown>>()
 
 /** Covers its page with the loading mark as long as the work goes on, or any other that began meanwhile. */
 export function withLoading<Result>(work: Promise<Result>, title = '加载中', mask = true) {
-  let isDue = true
   const end = () => loads.delete(work) && !loads.size && uni.hideLoading()
-  followPage((isInFront) => {
-    if (!isInFront) return end()
-    if (!isDue) return
+  const unfollow = followPage((isHere) => {
+    if (!isHere) return end()
     loads.add(work)
     uni.showLoading({ title, mask })
   })
   return work.finally(() => {
-    isDue = false
+    unfollow()
     end()
   })
 }

@@ -1,12 +1,10 @@
 import { startOver } from '@/app/navigation'
+import { closeDialog } from './dialog'
 
 /** The framework's own dialogs and pictures, while they can be seen. */
 const dialogs = 'uni-modal:not(.uni-fade-leave-active), .uni-actionsheet_toggle, #u-a-p > *'
 
 const isDialogOpen = () => [...document.querySelectorAll(dialogs)].some((dialog) => dialog.getClientRects().length)
-
-/** A phone closes its own dialogs at "back"; here they know the escape key. */
-const closeDialog = () => document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape' }))
 
 /** What the router writes beside each page in the browser's history. */
 interface Entry {

@@ -1,0 +1,2 @@
+/** A phone's own dialogs stay until people answer them. */
+export const closeDialog = () => {}
