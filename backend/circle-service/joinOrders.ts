@@ -6,7 +6,7 @@ import { users } from '../user-service/users'
 import { hour, now } from '../world'
 import { circles, enter, memberIn, refundHours, type Member } from './circles'
 
-export const alreadyIn = '你已加该入社群，点击跳转社群详情'
+export const alreadyIn = '您已加入该社群'
 
 interface JoinOrder {
   circleId: number
