@@ -42,6 +42,7 @@ export const joinOrders = orderKind<JoinOrder>('joinOrders', {
     book({ ...entry, userId: circle.ownerId, title: '付费入群收入', amount: price - reward })
     settling.set(order, now() + (refundHours + 1) * hour)
   },
+  pageOf: ({ circleId }) => circles.get(circleId) && `/pages/association/associationInviteJoin?circleId=${circleId}`,
 })
 
 /** From then on nobody gets the price back. */
