@@ -1,4 +1,5 @@
 import { onUnload } from '@dcloudio/uni-app'
+import { goBack } from '@/app/navigation'
 import { outlastReload } from '@/platform/reload'
 import { parsed } from './outside'
 
@@ -16,9 +17,13 @@ export function handOver(record: object) {
   return name
 }
 
-/** The record, in a page's `onLoad`. A small one's address may also hold it itself. */
+/** The record, also for pages above the one that it was handed to. A small one's address may hold it itself. */
+export const recordIn = <Value>(text = '') => parsed<Value>(text.startsWith(mark) ? (records[text] ?? '') : text)
+
+/** The record, in the `onLoad` of the page that it was handed to, and with which it goes. */
 export function handedOver<Value>(text = '') {
-  if (!text.startsWith(mark)) return parsed<Value>(text)
   onUnload(() => delete records[text])
-  return parsed<Value>(records[text] ?? '')
+  // Whoever goes forward to a page that they have left would begin with nothing.
+  if (text.startsWith(mark) && !(text in records)) goBack()
+  return recordIn<Value>(text)
 }

@@ -28,6 +28,11 @@ test.describe('goods', () => {
     await expect(title).not.toHaveValue('雨前龙井')
     await tap(page, '下一步')
     await expect(details).not.toHaveValue(/明前采摘/)
+
+    await page.goBack()
+    await page.goBack()
+    await page.goForward()
+    await expect(page).toHaveURL(/goodsDetail\?/)
   })
 })
 

@@ -1,6 +1,6 @@
 import { writeFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import { expect, tap, test } from '../phone'
+import { expect, seen, tap, test } from '../phone'
 
 test.use({ world: 'shop' })
 
@@ -81,11 +81,31 @@ test('goods that are edited keep all that the keeper leaves alone', async ({ pag
   await tap(page, '编辑商品')
   await expect(page.getByText('净含量,包装')).toBeVisible()
   await tap(page, '下一步')
-  const after = loaded()
+  const after = page.waitForResponse(/updateGoods/).then(loaded)
   await tap(page, '发布商品')
   await expect(page.getByText('修改成功')).toBeVisible()
   await expect(page).toHaveURL(/goodsDetail\?/)
   expect(await after).toEqual(await before)
+})
+
+test('what somebody else changes while a description is written stays', async ({ page, context, signIn }) => {
+  await signIn()
+  async function edit(keeper: Page, title = '') {
+    await keeper.goto('/#/pages/shop/goodsDetail?goodsId=200101')
+    await tap(keeper, '编辑商品')
+    if (title) await inputs(keeper).first().fill(title)
+    await tap(keeper, '下一步')
+    await keeper.locator('textarea').waitFor()
+  }
+  await edit(page)
+  const colleague = await context.newPage()
+  await edit(colleague, '雨前龙井')
+  await tap(colleague, '发布商品')
+  await expect(colleague).toHaveURL(/goodsDetail\?/)
+  await page.locator('textarea').fill('明前采摘')
+  await tap(page, '发布商品')
+  await expect(seen(page, '雨前龙井')).toBeVisible()
+  await expect(seen(page, '明前采摘')).toBeVisible()
 })
 
 test('edited goods have their new name wherever the shop lists them', async ({ page, signIn }) => {
@@ -104,7 +124,7 @@ test('edited goods have their new name wherever the shop lists them', async ({ p
 
 test('pictures of a description come together or not at all', async ({ page, signIn }, testInfo) => {
   await signIn()
-  await page.goto('/#/pages/shop/goodsDetailsEdit?param={}')
+  await page.goto('/#/pages/shop/goodsDetailsEdit?param={"draft":{}}')
   // A file by its name: 11 MB handed to the browser take a busy machine 20 seconds.
   const tooLarge = testInfo.outputPath('large.jpg')
   writeFileSync(tooLarge, Buffer.alloc(11_000_000))

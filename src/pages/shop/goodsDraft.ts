@@ -22,6 +22,13 @@ export interface GoodsDraft {
   details?: string
 }
 
+/** What the first page hands on to the second one. */
+export interface WrittenGoods extends Pick<GoodsForm, 'groupPurchasing'> {
+  draft: GoodsDraft
+  /** Edited goods as they were, for `recordIn`. */
+  goodsInfo?: string
+}
+
 export const emptyDraft = (): GoodsDraft => ({
   title: '',
   skuProperty: [],
