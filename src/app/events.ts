@@ -151,6 +151,9 @@ export function missed<Name extends keyof Events>(event: Name) {
   return value as Events[Name] | undefined
 }
 
+/** Whoever opens such a page again begins anew. */
+export const forgetMissed = () => unheard.clear()
+
 /** Listens to what other pages `tell`, from a page's or component's setup on, also while other pages cover it. */
 export function hear<Name extends keyof Events>(event: Name, listener: (value: Events[Name]) => void) {
   function take(value: Events[Name]) {

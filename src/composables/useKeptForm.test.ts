@@ -12,7 +12,7 @@ vi.mock('@/platform/reload', () => ({
   },
 }))
 vi.mock('@/app/navigation', () => ({ askBeforeTabs: () => {} }))
-vi.stubGlobal('uni', { getStorageSync: () => '' })
+vi.stubGlobal('uni', { getStorageSync: () => '', $emit: () => {} })
 
 const hooks = { load: [] as (() => void)[], unload: [] as (() => void)[] }
 vi.mock('@dcloudio/uni-app', () => ({
@@ -116,6 +116,20 @@ test.each([
   end(form)
   await reload()
   expect(openAgain()).toEqual({ text: '' })
+})
+
+test('what two pages have sent is over for both, though a reload has closed the lower one', async () => {
+  open(reactive({ text: '' })).text = '茶会'
+  open(reactive({ text: '' }), 6, '/above')
+  await reload()
+  vi.stubGlobal('history', { state: { forward: '/above' } })
+  const { missed, tell } = await import('@/app/events')
+  open(reactive({ text: '' }), 6, '/above')
+  tell('goodsDetails', '二楼')
+  app.endDraft(2)
+  goBack()
+  expect(open(reactive({ text: '' })).text).toBe('')
+  expect(missed('goodsDetails')).toBeUndefined()
 })
 
 test('what others have changed in a record meanwhile stays where the form left it alone', () => {

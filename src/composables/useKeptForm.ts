@@ -1,8 +1,6 @@
-import { onLoad, onUnload } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { isReactive, toRaw, toValue, watch, type MaybeRefOrGetter } from 'vue'
-import { askBeforeTabs } from '@/app/navigation'
-import { hasDrafts, openForm } from '@/lib/drafts'
-import { isConfirmed } from '@/lib/tips'
+import { openForm } from '@/lib/drafts'
 import { useMe } from '@/store/me'
 
 type Fields = Record<string, unknown>
@@ -44,8 +42,6 @@ export function changedIn<Form extends object>(latest: Form, form: Form, before:
 /** Settles once the form of the page that was opened last is there, with all that was kept of it. */
 export let formIsThere = Promise.resolve()
 
-const mayClose = async () => !hasDrafts() || isConfirmed('返回将不保存任何信息', '提示')
-
 /**
  * For each page on which people write or choose, after its own `onLoad`: what they have changed is there again when the
  * browser has loaded the app anew, in the record as it is by then, and whoever would lose it by a tap on a message is
@@ -57,7 +53,7 @@ const mayClose = async () => !hasDrafts() || isConfirmed('返回将不保存任�
 export function useKeptForm(form: MaybeRefOrGetter<object | null | undefined>) {
   if (useMe().isGuest) return
   const read = () => toValue(form) as Fields | null | undefined
-  let visit: ReturnType<typeof openForm>
+  let takeDraft: ReturnType<typeof openForm>
   /** As it was before it was changed, or sent. */
   let original: Fields | undefined
   let arrived: () => void
@@ -70,7 +66,7 @@ export function useKeptForm(form: MaybeRefOrGetter<object | null | undefined>) {
     if (!now) original = undefined
     else if (!original) {
       settle()
-      restore(now, visit.takeDraft() as Fields)
+      restore(now, takeDraft() as Fields)
     }
     arrived()
   }
@@ -79,10 +75,8 @@ export function useKeptForm(form: MaybeRefOrGetter<object | null | undefined>) {
     return now && original ? (changeOf(now, original) as object | undefined) : undefined
   }
   onLoad(() => {
-    askBeforeTabs(mayClose)
-    visit = openForm({ changes, settle })
+    takeDraft = openForm({ changes, settle })
     begin()
   })
   watch(read, begin)
-  onUnload(() => visit.end())
 }
