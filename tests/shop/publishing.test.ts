@@ -124,7 +124,7 @@ test('edited goods have their new name wherever the shop lists them', async ({ p
 
 test('pictures of a description come together or not at all', async ({ page, signIn }, testInfo) => {
   await signIn()
-  await page.goto('/#/pages/shop/goodsDetailsEdit?param={"draft":{}}')
+  await page.goto('/#/pages/shop/goodsDetailsEdit?param={}')
   // A file by its name: 11 MB handed to the browser take a busy machine 20 seconds.
   const tooLarge = testInfo.outputPath('large.jpg')
   writeFileSync(tooLarge, Buffer.alloc(11_000_000))

@@ -22,13 +22,6 @@ export interface GoodsDraft {
   details?: string
 }
 
-/** What the first page hands on to the second one. */
-export interface WrittenGoods extends Pick<GoodsForm, 'groupPurchasing'> {
-  draft: GoodsDraft
-  /** Edited goods as they were, for `recordIn`. */
-  goodsInfo?: string
-}
-
 export const emptyDraft = (): GoodsDraft => ({
   title: '',
   skuProperty: [],
@@ -65,30 +58,15 @@ export const draftOf = (goods: Goods): GoodsDraft => ({
   details: goods.details ?? undefined,
 })
 
-/** Edited goods as others have left them since `before`, with what this draft has changed. Each variant counts for itself. */
-export function renewed(latest: GoodsDraft, draft: GoodsDraft, before: GoodsDraft): GoodsDraft {
-  const variants = [latest, draft, before].map(({ skuInfo }) => new Map(skuInfo.map((card) => [card.sku.join(), card])))
-  const hasNewVariants = JSON.stringify(draft.skuProperty) !== JSON.stringify(before.skuProperty)
-  const skuInfo = (hasNewVariants ? draft : latest).skuInfo.map((card) => {
-    const [now, own, then] = variants.map((cards) => cards.get(card.sku.join()))
-    return now && own && then ? changedIn(now, own, then) : card
-  })
-  return { ...changedIn(latest, draft, before), skuInfo }
-}
+type Request = Omit<GoodsForm, 'shopId' | 'groupPurchasing'> & { goodsId?: number }
 
-/** What the backend takes. Inside an action: what is missing stops it. */
-export function formOf(draft: GoodsDraft): Omit<GoodsForm, 'shopId' | 'groupPurchasing'> & { goodsId?: number } {
+const requestOf = (draft: GoodsDraft): Request => {
   const { goodsId, title, category, skuProperty, skuInfo, paramJson, services, trundleImage, coverImage } = draft
-  need(title, '请输入商品名称')
-  need(category?.id, '请选择商品品类')
-  need(skuInfo.length && skuProperty.length, '请填写商品规格属性')
-  need(trundleImage.length, '请上传商品图片')
-  need(coverImage, '请上传商品封面图')
   const parameters = paramJson.filter(({ name, value }) => name || value)
   return {
     goodsId,
     title,
-    goodsClassifyId: category.id,
+    goodsClassifyId: category!.id,
     coverImage,
     frankingPrice: draft.frankingPrice || 0,
     skuProperty: JSON.stringify(skuProperty),
@@ -99,4 +77,28 @@ export function formOf(draft: GoodsDraft): Omit<GoodsForm, 'shopId' | 'groupPurc
     trundleImage: trundleImage.join(','),
     details: draft.details,
   }
+}
+
+/** What the backend takes. Inside an action: what is missing stops it. */
+export function formOf(draft: GoodsDraft) {
+  need(draft.title, '请输入商品名称')
+  need(draft.category?.id, '请选择商品品类')
+  need(draft.skuInfo.length && draft.skuProperty.length, '请填写商品规格属性')
+  need(draft.trundleImage.length, '请上传商品图片')
+  need(draft.coverImage, '请上传商品封面图')
+  return requestOf(draft)
+}
+
+/** Edited goods as others have left them since `before`, with what this form has changed. Each variant counts for itself. */
+export function renewed<Form extends Request>(latest: Goods, form: Form, before: Goods) {
+  const [now, then] = [latest, before].map((goods) => requestOf(draftOf(goods)))
+  const [latestCards, cards, cardsBefore] = [now, form, then].map(
+    ({ skuInfo }) => new Map((JSON.parse(skuInfo) as SkuCard[]).map((card) => [card.sku.join(), card])),
+  )
+  const shown = form.skuProperty === then.skuProperty ? latestCards : cards
+  const skuInfo = [...shown].map(([sku, card]) => {
+    const [current, own, former] = [latestCards.get(sku), cards.get(sku), cardsBefore.get(sku)]
+    return current && own && former ? changedIn(current, own, former) : card
+  })
+  return { ...changedIn(now as Form, form, then as Form), skuInfo: JSON.stringify(skuInfo) }
 }
