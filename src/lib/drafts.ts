@@ -4,15 +4,7 @@ import { forgetMissed } from '@/app/events'
 import { askBeforeTabs } from '@/app/navigation'
 import { outlastReload } from '@/platform/reload'
 import { useMe } from '@/store/me'
-import type { Id } from '@/api/records/user'
 import { isConfirmed } from './tips'
-
-/** What was changed on a page and not sent yet, when the browser loaded the app anew. */
-interface Draft {
-  userId?: Id
-  address: string
-  changes: object
-}
 
 /** What people write or choose on an open page. */
 interface Form {
@@ -21,41 +13,35 @@ interface Form {
   settle: () => void
 }
 
-/** The typings leave it out. The browser's history keeps the number over a reload, and gives it to no later visit. */
-interface Page {
-  $page: { id: number; fullPath: string }
-}
+const forms = new Map<object, Form & { visit: string }>()
 
-const pages = () => getCurrentPages() as unknown as Page[]
-
-const forms = new Map<Page, Form & { userId?: Id }>()
-
-/** By the visit of their page. Those of pages that a reload has closed wait for "back" to open them again. */
-let drafts: Record<number, Draft> = outlastReload('drafts', openDrafts) ?? {}
+/** What was changed and not sent, by its visit. Where a reload has closed the page, it waits for "back" to open it again. */
+let drafts: Record<string, object> = outlastReload('drafts', openDrafts) ?? {}
 
 function openDrafts() {
   const open = { ...drafts }
-  for (const [{ $page }, { userId, changes }] of forms) {
+  for (const { visit, changes } of forms.values()) {
     const changed = changes()
-    if (changed) open[$page.id] = { userId, address: $page.fullPath, changes: changed }
+    if (changed) open[visit] = changed
   }
   return open
 }
 
 /** The form of the page that has just opened. Answers how to get what was written there before a reload, once. */
 export function openForm(form: Form) {
-  const page = pages().pop()!
-  const { id, fullPath } = page.$page
-  const me = useMe()
-  forms.set(page, { ...form, userId: me.id })
-  // After a reload, and after "back", a page is the only one. Whoever goes forward to it begins another visit.
-  const isReopened = pages().length === 1 && drafts[id]?.address === fullPath && me.is(drafts[id].userId)
-  if (!isReopened) delete drafts[id]
+  const pagesBelow = getCurrentPages()
+  const page = pagesBelow.pop()!
+  // The browser's history keeps the number of a page over a reload, and gives it to no later one. The typings leave it out.
+  const { id, fullPath } = (page as unknown as { $page: { id: number; fullPath: string } }).$page
+  const visit = [useMe().id, id, fullPath].join(' ')
   function takeDraft() {
-    const { changes = {} } = drafts[id] ?? {}
-    delete drafts[id]
-    return changes
+    const draft = drafts[visit]
+    delete drafts[visit]
+    return draft ?? {}
   }
+  // After a reload, and after "back", a page is the only one. Whoever goes forward to it begins another visit.
+  if (pagesBelow.length) takeDraft()
+  forms.set(page, { ...form, visit })
   onUnload(() => {
     takeDraft()
     forms.delete(page)
@@ -71,7 +57,7 @@ function endClosed() {
 
 /** What was written on the acting page is sent, or that on so many pages: nothing brings it back. */
 export function endDraft(count = 1) {
-  const open = pagesFromHere().slice(0, count) as unknown as Page[]
+  const open = pagesFromHere().slice(0, count)
   open.forEach((page) => forms.get(page)?.settle())
   if (open.length && open.length < count) endClosed()
 }
