@@ -69,4 +69,8 @@ test('nobody orders a group buy on terms that they have not seen', async ({ brow
   await notice.waitFor({ state: 'hidden' })
   await seen(buyer, '提交订单').click()
   await seen(buyer, '是否模拟支付成功？').waitFor()
+  await seen(buyer, '确定').click()
+  await seen(buyer, '查看我的订单').waitFor()
+  await buyer.reload()
+  await seen(buyer, '查看我的订单').waitFor()
 })
