@@ -30,8 +30,8 @@ test('the SKU follows the chosen values; where they make none, nothing of the la
   buyer.choose(0, 12)
   expect(buyer).toMatchObject({ sku: undefined, stock: 0, price: undefined, text: '' })
 
-  // A favourite mark makes a copy of the record, and the choice stays.
-  goods.value = { ...goods.value }
+  // The record comes anew, and the choice stays.
+  goods.value = JSON.parse(JSON.stringify(goods.value))
   expect(buyer.chosen).toEqual([12, 21])
   goods.value = { skuProperty: [], goodsInfoSkuListVos: [sku(8)] }
   expect(buyer.sku).toBeUndefined()

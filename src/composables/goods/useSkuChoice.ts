@@ -20,8 +20,9 @@ export function useSkuChoice(
 ) {
   const chosen = ref<number[]>([])
   watch(
-    () => goods()?.skuProperty,
-    (properties = []) => (chosen.value = properties.map(({ skuPropertyValues: [first] }) => first?.id)),
+    // The same goods may be loaded anew while somebody is choosing.
+    () => JSON.stringify(goods()?.skuProperty),
+    () => (chosen.value = (goods()?.skuProperty ?? []).map(({ skuPropertyValues: [first] }) => first?.id)),
     { immediate: true, flush: 'sync' },
   )
   const sku = computed(() => {
