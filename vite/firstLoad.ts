@@ -124,8 +124,9 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
   // Whoever asks for more has these.
   const first = Object.fromEntries([...document.scripts].map(({ src }) => [src, true]))
   const atHand = once(async (file) => {
-    const answer = await fetch(file)
-    if (!answer.ok) throw new Error('Unable to preload ' + file)
+    // On a line that has died, it would never end, nor would whoever taps again.
+    const answer = await fetch(file, { signal: AbortSignal.timeout?.(30000) })
+    if (!answer.ok) throw new Error('Unable to preload ' + file, { cause: answer.status })
     await answer.blob()
   }, first)
   const applied = once((href) => new Promise((onload, onerror) => {

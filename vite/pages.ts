@@ -34,7 +34,9 @@ function asPage(load) {
     // With another key, the page begins anew.
     const attempt = reactive({ key: 0 })
     const retry = () => attempt.key++
-    const errorComponent = { render: () => createVNode(resolveComponent(async.error), { onClick: retry }) }
+    // Since the app was loaded, a newer version has taken the place of that script.
+    const onClick = ({ cause }) => (cause === 404 ? () => location.reload() : retry)
+    const errorComponent = ({ error }) => createVNode(resolveComponent(async.error), { onClick: onClick(error) })
     const component = defineAsyncComponent({ loader, ...AsyncComponentOptions, errorComponent })
     return () => renderPage(component, attempt)
   }

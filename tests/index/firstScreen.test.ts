@@ -89,3 +89,18 @@ test('a page that is opened offline can be tried again, and those below it stay'
   await page.goBack()
   await expect(seen(page, '我的活动')).toBeVisible()
 })
+
+test('a page whose script a newer version has replaced opens at a tap', async ({ page, signIn }) => {
+  test.skip(Boolean(process.env.LIVE), 'the built app alone has a version')
+  await signIn()
+  await page.goto('/#/pages/index/personal')
+  const old = '**/personalSet.*.js'
+  await page.route(old, (route) => route.fulfill({ status: 404 }))
+  await tap(page, '设置')
+  await page.route('/', async (route) => {
+    await page.unroute(old)
+    await route.continue()
+  })
+  await tap(page, '连接服务器超时，点击屏幕重试')
+  await expect(seen(page, '推送通知')).toBeVisible()
+})
