@@ -87,6 +87,9 @@ test('two people talk; a failed message and a lost connection cost them nothing'
   await write(one, '那就好')
   await expect.poll(() => said(other)).toContain('那就好')
   expect(await place()).toBeCloseTo(before, -1)
+  // As where a picture comes late.
+  await seen(other, '那就好').evaluate((line) => (line.style.paddingTop = '9rem'))
+  expect(await place()).toBeCloseTo(before, -1)
   await write(other, '辛苦了')
   await expect(seen(other, '辛苦了')).toBeInViewport()
   await other.context().close()
