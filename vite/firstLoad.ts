@@ -125,7 +125,7 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
   const first = Object.fromEntries([...document.scripts].map(({ src }) => [src, true]))
   const atHand = once(async (file) => {
     // On a line that has died, it would never end, nor would whoever taps again.
-    const answer = await fetch(file, { signal: AbortSignal.timeout?.(30000) })
+    const answer = await fetch(file, { signal: AbortSignal.timeout?.(60000) })
     if (!answer.ok) throw new Error('Unable to preload ' + file, { cause: answer.status })
     await answer.blob()
   }, first)
