@@ -13,6 +13,7 @@ test('the panel explains the permission while the phone asks, and its refusal co
 test('a message from somebody slides in for three seconds and leads to the chats', async ({ page, signIn }) => {
   await signIn()
   await page.goto(tryout('permission'))
+  await seen(page, '使用相机').waitFor()
   const banner = page.getByText('周明远')
   const push = (jumpType: number | string) =>
     page.evaluate(

@@ -5,7 +5,7 @@ import { changedIn } from '@/composables/useKeptForm'
 import { withoutIds } from '@/lib/goods/skuCards'
 
 /** What the first page of the editor collects. */
-export interface GoodsDraft {
+interface GoodsDraft {
   /** None while goods are new. */
   goodsId?: number
   title: string
