@@ -140,8 +140,9 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
     // Whoever loads a script that needs no styles says so before: the document has the linked pages' own.
     const files = [...(loadScript.isStyled ? [] : sheets), ...hrefs([own, ...others], from)]
     loadScript.isStyled = false
-    await Promise.all(files.map(atHand))
-    await Promise.all(files.filter((file) => file.endsWith('.css')).map(applied))
+    const styles = files.filter((file) => file.endsWith('.css'))
+    const styled = Promise.all(styles.map(atHand)).then(() => Promise.all(styles.map(applied)))
+    await Promise.all([styled, ...files.map(atHand)])
     return load()
   }
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
