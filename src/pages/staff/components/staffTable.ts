@@ -52,7 +52,7 @@ export function useStaffTable<Name extends string, Row extends StaffRow>(
     turn(place: number) {
       const { sort } = columns[place]
       sorts[sort] = ([0, 1, -1] as const)[sorts[sort] + 1]
-      list.refresh()
+      list.restart()
     },
   })
 }

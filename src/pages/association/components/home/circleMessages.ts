@@ -1,22 +1,19 @@
 import type { Ref } from 'vue'
 import { getCircleMessageList, sendCircleMessage } from '@/api/circle-service'
 import type { CircleMessage } from '@/api/records/circleMessage'
-import { useList, type List } from '@/composables/useList'
+import { useList } from '@/composables/useList'
 import { sendOnce } from '@/lib/unanswered'
 
 /**
  * A community's talk, the newest first. Older messages are asked for by the last one that is there: the number of a page
  * would skip as many as have been deleted meanwhile.
  */
-export function useCircleMessages(circleId: Ref<string>) {
-  const messages: List<CircleMessage> = useList<CircleMessage>(async (toPage) => {
-    const known = toPage > 1 ? messages.rows : []
-    const beforeId = known[known.length - 1]?.id
+export const useCircleMessages = (circleId: Ref<string>) =>
+  useList<CircleMessage>(async (_, before) => {
+    const beforeId = before[before.length - 1]?.id
     const answer = await getCircleMessageList({ circleId: circleId.value, toPage: 1, beforeId })
-    return { ...answer, totalCount: known.length + (answer.totalCount ?? 0) }
+    return { ...answer, totalCount: before.length + (answer.totalCount ?? 0) }
   })
-  return messages
-}
 
 /** Answers the message's id. */
 export const sendToCircle = (message: Parameters<typeof sendCircleMessage>[0]) =>

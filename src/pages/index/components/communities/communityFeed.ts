@@ -1,6 +1,6 @@
 import type { CircleFeedItem } from '@/api/records/circle'
 import type { ApiResponse } from '@/api/service'
-import { useList, type List } from '@/composables/useList'
+import { useList } from '@/composables/useList'
 
 /** A place in the list that invites to advertise there. */
 interface Slot {
@@ -35,14 +35,13 @@ export function useFeed(
 ) {
   let lastAdvertId: number | undefined
   let slots = 0
-  const list: List<FeedRow> = useList<FeedRow>(
-    async (toPage) => {
+  return useList<FeedRow>(
+    async (toPage, before) => {
       const { data, ...answer } = await load(toPage, lastAdvertId)
       // The backend may send these numbers as text.
       const found = (data ?? []).map((row) => ({ ...row, dataType: Number(row.dataType) }) as CircleFeedItem)
-      const known = toPage === 1 ? [] : list.rows
-      const since = [...known].reverse().findIndex(({ dataType }) => dataType !== 0)
-      const rows = place(found, known.length, since < 0 ? known.length : since).map((row): FeedRow => {
+      const since = [...before].reverse().findIndex(({ dataType }) => dataType !== 0)
+      const rows = place(found, before.length, since < 0 ? before.length : since).map((row): FeedRow => {
         if (row.dataType === 2) return { ...row, key: ++slots }
         return row.dataType === 1 ? { ...row, key: row.advertId + toPage * 1e6 } : { ...row, key: row.id }
       })
@@ -52,5 +51,4 @@ export function useFeed(
     },
     { key: ({ dataType, key }) => `${dataType} ${key}`, counts: ({ dataType }) => dataType === 0 },
   )
-  return list
 }

@@ -1,0 +1,42 @@
+import { expect, seen, tap, test } from '../phone'
+
+test.use({ world: 'demo' })
+
+test('whoever opens a row far down a long list finds it there when they come back, and more below', async ({
+  page,
+  signIn,
+}) => {
+  await signIn()
+  await page.goto('#/pages/associationManger/associationMangerUser?circleId=3001')
+  const rows = page.locator('.rounded', { has: page.getByText('加微信') }).filter({ visible: true })
+  const scrollTo = (count: number) =>
+    expect(async () => {
+      await page.mouse.wheel(0, 2000)
+      expect(await rows.count()).toBeGreaterThanOrEqual(count)
+    }).toPass()
+  await scrollTo(60)
+  const row = rows.nth(58)
+  await row.scrollIntoViewIfNeeded()
+  const text = await row.textContent()
+  await row.locator('img').click()
+  await expect(seen(page, '返回我的名片')).toBeVisible()
+
+  const renewed = page.waitForResponse((answer) => answer.request().postDataJSON()?.toPage === 3)
+  await page.goBack()
+  await renewed
+  await expect(row).toHaveText(text!)
+  await expect(row).toBeInViewport()
+  await scrollTo(80)
+})
+
+test('whoever opens a sheet from further down is still there afterwards', async ({ page, signIn }) => {
+  await signIn('13800000002')
+  await page.goto('#/pages/shop/otherGoodsDetail?goodsId=200101')
+  await seen(page, '评价').scrollIntoViewIfNeeded()
+  await page.mouse.wheel(0, 300)
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(200)
+  const place = await page.evaluate(() => scrollY)
+  await tap(page, '立即购买')
+  await expect(page.locator('.sar-popup').filter({ visible: true })).toBeVisible()
+  expect(await page.evaluate(() => scrollY)).toBe(place)
+})
