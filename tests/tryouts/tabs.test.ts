@@ -26,7 +26,9 @@ test('a list loads when its tab is opened, and the finger changes tabs where it 
   await shown('全部 1')
 })
 
-test('a list goes on at its end, and from there the next one begins at its top', async ({ page }) => {
+test('a list goes on at its end; from there the next one begins at its top, and it is found where it was left', async ({
+  page,
+}) => {
   await page.goto(tryout('tabs'))
   const last = page.getByText('全部 45', { exact: true })
   await expect(async () => {
@@ -39,4 +41,6 @@ test('a list goes on at its end, and from there the next one begins at its top',
   await name.click()
   await expect(page.getByText('待付款 1')).toBeInViewport()
   expect((await name.boundingBox())!.y).toBeCloseTo(y, 0)
+  await page.getByText('全部', { exact: true }).click()
+  await expect(last).toBeInViewport()
 })
