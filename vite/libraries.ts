@@ -107,6 +107,10 @@ function createPageState(`,
           if (pageMeta.isTabBar) for (const { $: page } of currentPagesMap.values()) page.__isActive = page === instance2;`,
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
+    // Whoever confirms while a picker's wheel still rolls gets what it rolls to, not what it came from.
+    'this._scroll.setVelocityByEnd(c);\n      }': `this._scroll.setVelocityByEnd(c);
+      }
+      this._options.onSnap?.(calculateSnapIndex(Math.min(0, Math.max(-this._extent, c)), this._itemSize));`,
     // Two fingers on a picture move faster than a busy phone draws: the last move of each frame counts, not its first.
     'function _requestAnimationFrame(e2) {': `let lastMove;
 function _requestAnimationFrame(move) {
