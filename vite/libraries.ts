@@ -1,3 +1,5 @@
+import { readFile, writeFile } from 'node:fs/promises'
+import { basename } from 'node:path'
 import type { Plugin } from 'vite'
 
 /** The router has decoded these. Of a name that comes twice, the last value counts. */
@@ -29,6 +31,13 @@ const steadySlots = {
   'extend(slots, children);\n        if (!optimized && type === 1) {\n          delete slots._;\n        }':
     'const { _, ...named } = children;\n        extend(slots, named);',
 }
+
+/** Draws a phone's pages. The framework copies it when the bundle is written. */
+const drawing = '@dcloudio/uni-app-plus/dist/uni-app-view.umd.js'
+
+/** Whoever confirms while a picker's wheel still rolls gets what it rolls to, not what it came from. */
+const tellAim = (end: string) =>
+  `this._options.onSnap && this._options.onSnap(Math.round(Math.min(this._extent, Math.max(0, -${end})) / this._itemSize))`
 
 /**
  * What the libraries leave out and every page would miss: a file's end, and for each text in it the one to put
@@ -107,10 +116,9 @@ function createPageState(`,
           if (pageMeta.isTabBar) for (const { $: page } of currentPagesMap.values()) page.__isActive = page === instance2;`,
     // A field hands each text on at once, not up to 100 ms later: a quick tap would go by the one before.
     'trigger("input", event, detail);\n  }, 100);': 'trigger("input", event, detail);\n  }, 0);',
-    // Whoever confirms while a picker's wheel still rolls gets what it rolls to, not what it came from.
     'this._scroll.setVelocityByEnd(c);\n      }': `this._scroll.setVelocityByEnd(c);
       }
-      this._options.onSnap?.(calculateSnapIndex(Math.min(0, Math.max(-this._extent, c)), this._itemSize));`,
+      ${tellAim('c')};`,
     // Two fingers on a picture move faster than a busy phone draws: the last move of each frame counts, not its first.
     'function _requestAnimationFrame(e2) {': `let lastMove;
 function _requestAnimationFrame(move) {
@@ -136,6 +144,9 @@ function _requestAnimationFrame(move) {
     'if (!el._isLeaving) {': 'if (el[leaveCbKey] !== done) {',
     ...steadySlots,
   },
+  [drawing]: {
+    'this._scroll.setVelocityByEnd(r)}': `this._scroll.setVelocityByEnd(r), ${tellAim('r')}}`,
+  },
   // A route gets ready when it is first asked for: all of them would hold up the first page.
   'vue-router/dist/vue-router.mjs': {
     'routes.forEach(route => addRoute(route));': `const waiting = new Map(routes.map(route => [route.path, route]));
@@ -152,6 +163,14 @@ function _requestAnimationFrame(move) {
   },
 }
 
+function withAdditions(file: string, code: string) {
+  for (const [text, replacement] of Object.entries(additions[file])) {
+    if (!code.includes(text)) throw new Error(`${file} no longer has ${text}`)
+    code = code.replaceAll(text, replacement)
+  }
+  return code
+}
+
 export const libraryAdditions: Plugin = {
   name: 'orlimo:library-additions',
   enforce: 'pre',
@@ -159,11 +178,11 @@ export const libraryAdditions: Plugin = {
     // Whoever needs one of the control kit's functions would load them all.
     if (/sard-uniapp\/(utils|use)\//.test(id)) return { moduleSideEffects: false }
     const file = Object.keys(additions).find((end) => id.endsWith(end))
-    if (!file) return
-    for (const [text, replacement] of Object.entries(additions[file])) {
-      if (!code.includes(text)) this.error(`${file} no longer has ${text}`)
-      code = code.replaceAll(text, replacement)
-    }
-    return { code, map: null }
+    return file && { code: withAdditions(file, code), map: null }
+  },
+  async closeBundle() {
+    if (process.env.UNI_PLATFORM !== 'app') return
+    const code = withAdditions(drawing, await readFile(`node_modules/${drawing}`, 'utf8'))
+    await writeFile(`${process.env.UNI_OUTPUT_DIR}/${basename(drawing)}`, code)
   },
 }
