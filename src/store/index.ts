@@ -36,8 +36,6 @@ export const useStore = defineStore('app', {
     version: versionName,
     /** By album: the proof that its password was told in this run of the app. Guests have no login that could remember it. */
     albumPasses: {} as Record<Id, string>,
-    /** By writer and reader: what stands in the field of their chat. */
-    unsaid: {} as Record<string, string>,
     /** The album pages that have to load again when they are next shown. */
     refreshAlbum: { index: false, albumManage: false },
   }),

@@ -1,5 +1,5 @@
 import type { Browser, Page, WebSocketRoute } from '@playwright/test'
-import { expect, fill, seen, tap, test, type Phone } from '../phone'
+import { expect, field, fill, seen, tap, test, type Phone } from '../phone'
 
 const room = (peerId: number) => `/#/pages/message/messageRoom?userId=${peerId}&conversationID=C2C${peerId}`
 
@@ -146,4 +146,30 @@ test('a quick reply is sent in the lines in which it was written', async ({ page
   await tap(page, '快捷回复')
   await page.locator('.sar-popup').filter({ visible: true }).getByText('发送').click()
   await expect.poll(() => said(page)).toEqual(['龙井路1号\n早上九点起'])
+})
+
+test.describe('a half-written line', () => {
+  test.use({ world: 'communities' })
+
+  const circle = (id: number) => `/#/pages/association/associationDetail?circleId=${id}`
+  for (const [kind, chat, another] of [
+    ['a private chat', room(1002), room(1003)],
+    ['a community', circle(3001), circle(3003)],
+  ])
+    test(`in ${kind} waits there through a reload, until it is sent`, async ({ page, signIn }) => {
+      const text = field(page, '请输入内容')
+      await signIn()
+      await page.goto(chat)
+      await text.fill('明天见')
+      await page.reload()
+      await expect(text).toHaveValue('明天见')
+      await page.goto(another)
+      await expect(text).toHaveValue('')
+      await page.goBack()
+      await tap(page, '发送')
+      await expect(text).toHaveValue('')
+      await page.reload()
+      await expect(seen(page, '明天见')).toBeVisible()
+      await expect(text).toHaveValue('')
+    })
 })
