@@ -123,11 +123,15 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
     }))
   // Whoever asks for more has these.
   const first = Object.fromEntries([...document.scripts].map(({ src }) => [src, true]))
-  const atHand = once(async (file) => {
+  const isWhole = async (file, cache) => {
     // On a line that has died, it would never end, nor would whoever taps again.
-    const answer = await fetch(file, { signal: AbortSignal.timeout?.(60000) })
+    const answer = await fetch(file, { cache, signal: AbortSignal.timeout?.(60000) })
     if (!answer.ok) throw new Error('Unable to preload ' + file, { cause: answer.status })
-    await answer.blob()
+    return /[;}\\n]/.test(await (await answer.blob()).slice(-1).text())
+  }
+  const atHand = once(async (file) => {
+    // Where a server ends the connection in the middle, WebKit keeps for good what has come, often nothing.
+    if (!(await isWhole(file)) && !(await isWhole(file, 'reload'))) throw new Error('Unable to preload ' + file)
   }, first)
   const applied = once((href) => new Promise((onload, onerror) => {
     document.head.append(Object.assign(document.createElement('link'), { rel: 'stylesheet', href, onload, onerror }))
@@ -145,6 +149,9 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
     await Promise.all([styled, ...files.map(atHand)])
     return load()
   }
+  // Without the first scripts, nothing else answers a tap.
+  addEventListener('DOMContentLoaded', () =>
+    document.querySelector('#app').firstChild || addEventListener('pointerup', () => location.reload()))
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
   const linkedScripts = ${JSON.stringify(linkedScripts)}[page]
   if (linkedScripts) ahead(hrefs(linkedScripts))

@@ -19,6 +19,20 @@ test('the next start shows the card before any script has come, but not to the n
   await expect(page.getByText('林晓岚', { exact: true })).toBeHidden()
 })
 
+test('where the first scripts are lost, a tap loads the app anew', async ({ page, signIn }) => {
+  test.skip(Boolean(process.env.LIVE), 'the built app alone shows a home tab without them')
+  await signIn()
+  await page.goto('/')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('firstScreen'))).toBeTruthy()
+
+  const first = '**/first.*.js'
+  await page.route(first, (route) => route.abort())
+  await page.reload()
+  await page.unroute(first)
+  await page.touchscreen.tap(200, 400)
+  await expect(page.locator('#app').getByText('编辑名片')).toBeVisible()
+})
+
 test('whoever came in by a link reads the guide at the next start, with nothing above it', async ({ page }) => {
   test.skip(Boolean(process.env.LIVE), 'the built app alone keeps the screen')
   await page.goto('/#/pages/login/login')
@@ -102,5 +116,18 @@ test('a page whose script a newer version has replaced opens at a tap', async ({
     await route.continue()
   })
   await tap(page, '连接服务器超时，点击屏幕重试')
+  await expect(seen(page, '推送通知')).toBeVisible()
+})
+
+test('a script of which a cut connection has left nothing is asked for once more', async ({ page, signIn }) => {
+  test.skip(Boolean(process.env.LIVE), 'the built app alone has it at hand before')
+  await signIn()
+  await page.goto('/#/pages/index/personal')
+  let asked = 0
+  await page.route('**/personalSet.*.js', (route) => {
+    if (route.request().resourceType() === 'fetch') asked++
+    return asked < 2 ? route.fulfill({ body: '', contentType: 'text/javascript' }) : route.continue()
+  })
+  await tap(page, '设置')
   await expect(seen(page, '推送通知')).toBeVisible()
 })
