@@ -57,7 +57,10 @@ export function useMessages(handlers: SignalHandlers, isAnchor = false) {
     chat?.close()
     isReady.value = false
     // The picture comes first.
-    const { chatClient } = await untilLoaded(() => import('@/lib/chat/client'))
+    const { chatClient } = await untilLoaded(
+      () => import('@/lib/chat/client'),
+      () => !isGone,
+    )
     if (isGone) return
     const userId = me.id
     const signature = userId ? async () => ({ userId, userSig: await accepted(getTencentImUserSig()) }) : undefined
