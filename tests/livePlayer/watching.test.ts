@@ -1,3 +1,4 @@
+import { logIn } from '../login/forms'
 import { expect, fill, seen, tap, test } from '../phone'
 import { goLive, pictures } from './broadcast'
 
@@ -74,4 +75,16 @@ test('a room that was cut off finds out what it has missed', async ({ page, brow
   await page.context().setOffline(false)
   await backstage('chatCut')
   await expect(seen(page, /请稍等/)).toBeVisible()
+})
+
+test('a guest whose live ends while they sign in is led home', async ({ page, backstage }) => {
+  const play = (deed: string) => backstage('anchor', { circleId: '3001', deed }) as Promise<{ liveId: number }>
+  await page.goto(room((await play('start')).liveId))
+  await tap(page, '聊一聊')
+  await tap(page, '确定')
+  await expect(page).toHaveURL(/login\/login/)
+  await play('end')
+  await logIn(page, '13800000002')
+  await expect(seen(page, '直播已结束').first()).toBeVisible()
+  await expect(page).toHaveURL(/index\/index/)
 })
