@@ -150,8 +150,8 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
     return load()
   }
   // Without the first scripts, nothing else answers a tap.
-  addEventListener('DOMContentLoaded', () =>
-    document.querySelector('#app').firstChild || addEventListener('pointerup', () => location.reload()))
+  const tapped = () => document.querySelector('#app').firstChild || location.reload()
+  addEventListener('DOMContentLoaded', () => addEventListener('pointerup', tapped))
   const page = /^#\\/pages\\/([^?]*)/.exec(location.hash)?.[1]
   const linkedScripts = ${JSON.stringify(linkedScripts)}[page]
   if (linkedScripts) ahead(hrefs(linkedScripts))
