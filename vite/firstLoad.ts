@@ -123,15 +123,15 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
     }))
   // Whoever asks for more has these.
   const first = Object.fromEntries([...document.scripts].map(({ src }) => [src, true]))
-  const isWhole = async (file, cache) => {
+  const textOf = async (file, cache) => {
     // On a line that has died, it would never end, nor would whoever taps again.
     const answer = await fetch(file, { cache, signal: AbortSignal.timeout?.(60000) })
     if (!answer.ok) throw new Error('Unable to preload ' + file, { cause: answer.status })
-    return /[;}\\n]/.test(await (await answer.blob()).slice(-1).text())
+    return answer.text()
   }
   const atHand = once(async (file) => {
     // Where a server ends the connection in the middle, WebKit keeps for good what has come, often nothing.
-    if (!(await isWhole(file)) && !(await isWhole(file, 'reload'))) throw new Error('Unable to preload ' + file)
+    if (!/;\\s*$/.test(await textOf(file)) && !(await textOf(file, 'reload'))) throw new Error('Unable to preload ' + file)
   }, first)
   const applied = once((href) => new Promise((onload, onerror) => {
     document.head.append(Object.assign(document.createElement('link'), { rel: 'stylesheet', href, onload, onerror }))
