@@ -145,7 +145,8 @@ export function tell<Name extends keyof Events>(
 
 /** What a page has missed that a reload of the next one had closed, once "back" opens it anew. */
 export function missed<Name extends keyof Events>(event: Name) {
-  if (!placeInHistory().forward) return
+  // Whoever goes forward to a page that they have left begins anew.
+  if (!placeInHistory().forward || getCurrentPages().length > 1) return
   const value = unheard.get(event)
   unheard.delete(event)
   return value as Events[Name] | undefined

@@ -11,7 +11,9 @@ vi.mock('@/platform/reload', () => ({
     return kept && JSON.parse(kept)
   },
 }))
-vi.mock('@/app/navigation', () => ({ askBeforeTabs: () => {} }))
+let mayOpenTab: () => Promise<boolean>
+vi.mock('@/app/navigation', () => ({ askBeforeTabs: (ask: typeof mayOpenTab) => (mayOpenTab = ask) }))
+vi.mock('@/lib/tips', () => ({ isConfirmed: async () => false }))
 vi.stubGlobal('uni', { getStorageSync: () => '', $emit: () => {} })
 
 const hooks = { load: [] as (() => void)[], unload: [] as (() => void)[] }
@@ -130,6 +132,25 @@ test('what two pages have sent is over for both, though a reload has closed the 
   goBack()
   expect(open(reactive({ text: '' })).text).toBe('')
   expect(missed('goodsDetails')).toBeUndefined()
+})
+
+test('only who has written a text is asked before a tab closes it', async () => {
+  open(reactive({ text: '' })).text = '茶会'
+  await reload()
+  expect(await mayOpenTab()).toBe(false)
+  signIn(8)
+  expect(await mayOpenTab()).toBe(true)
+})
+
+test('what was chosen for a page that a reload had closed reaches no page to which people go forward', async () => {
+  vi.stubGlobal('history', { state: { forward: '/above' } })
+  const { missed, tell } = await import('@/app/events')
+  open({}, 4, '/below')
+  open({})
+  tell('goodsDetails', '二楼')
+  expect(missed('goodsDetails')).toBeUndefined()
+  goBack()
+  expect(missed('goodsDetails')).toBe('二楼')
 })
 
 test('what others have changed in a record meanwhile stays where the form left it alone', () => {

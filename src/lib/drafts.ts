@@ -64,7 +64,9 @@ export function endDraft(count = 1) {
 
 // Whoever opens a tab closes all pages, for good.
 askBeforeTabs(async () => {
-  const isAgreed = !Object.keys(openDrafts()).length || (await isConfirmed('返回将不保存任何信息', '提示'))
+  // After a login that has ended, somebody else's may still wait.
+  const isWritten = Object.keys(openDrafts()).some((visit) => visit.startsWith(`${useMe().id} `))
+  const isAgreed = !isWritten || (await isConfirmed('返回将不保存任何信息', '提示'))
   if (isAgreed) endClosed()
   return isAgreed
 })
