@@ -64,6 +64,22 @@ test('goods are ordered once though an answer is lost, then paid, shipped and re
   await expect(seen(buyer, '评价')).toHaveCount(1)
 })
 
+test('whoever has ordered on delivery finds the order behind the list, also where that was loaded anew', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000002')
+  await toCheckout(page)
+  await tap(page, '货到付款')
+  await tap(page, '提交订单')
+  await tap(page, '确定')
+  await expect(page).toHaveURL(/order\/order\?/)
+  await page.reload()
+  await seen(page, '明前龙井').waitFor()
+  await page.goBack()
+  await expect(page).toHaveURL(/order\/orderDetail/)
+})
+
 test('a guest who looks for the address at the checkout comes back to it from the login', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('launchFlag', JSON.stringify({ type: 'boolean', data: true })))
   await page.goto('/#/pages/shop/otherGoodsDetail?goodsId=200101')
