@@ -73,4 +73,5 @@ test('nobody orders a group buy on terms that they have not seen', async ({ brow
   await seen(buyer, '查看我的订单').waitFor()
   await buyer.reload()
   await seen(buyer, '查看我的订单').waitFor()
+  await expect(seen(buyer, '提交订单')).toHaveCount(0)
 })
