@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, reactive, ref } from 'vue'
 import type { UserInfo } from '@/api/records/user'
+import { changedIn } from '@/lib/changes'
 
 let kept: string | undefined
 let readOpen: () => object
@@ -157,7 +158,7 @@ test('what others have changed in a record meanwhile stays where the form left i
   const before = { title: '茶会', place: '二楼', fee: { price: 100, name: '票' }, pictures: ['a'] }
   const form = { ...before, title: '茶会加场', fee: { price: 80, name: '票' } }
   const latest = { ...before, place: '三楼', fee: { price: 100, name: '早鸟票' }, pictures: ['a', 'b'] }
-  expect(app.changedIn(latest, form, before)).toEqual({
+  expect(changedIn(latest, form, before)).toEqual({
     title: '茶会加场',
     place: '三楼',
     fee: { price: 80, name: '早鸟票' },

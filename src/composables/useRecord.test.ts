@@ -41,3 +41,17 @@ test('the latest load counts, and a failed one leaves the old record standing an
   await settled()
   expect([record.data, record.state, seen, toasts]).toEqual(['新', 'idle', ['新'], ['系统维护中']])
 })
+
+test('a form whose record is closed to its visitor by now is sent as it stands', async () => {
+  let answer = { code: 0, message: '', data: { title: '茶会', place: '二楼' } }
+  const record = useRecord(async () => answer)
+  await record.refresh()
+  const form = { title: '茶会加场', place: '二楼' }
+  const sent = () => record.renewed(form, (latest) => ({ ...latest }))
+  answer = { ...answer, data: { title: '茶会', place: '三楼' } }
+  expect(await sent()).toEqual({ title: '茶会加场', place: '三楼' })
+  answer = { ...answer, code: 1, message: '该相册已被隐藏' }
+  expect(await sent()).toEqual(form)
+  answer = { ...answer, code: 1002 }
+  await expect(sent()).rejects.toThrow()
+})

@@ -1,7 +1,8 @@
-import { computed, reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, toRaw, type Ref } from 'vue'
 import { agreed, isPassing, Refused } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
 import { hasWayBack } from '@/app/navigation'
+import { changedIn } from '@/lib/changes'
 import { reasonFor, tellFailure } from '@/lib/tips'
 
 /**
@@ -61,6 +62,13 @@ export function useRecord<Data>(
     isEmpty: computed(() => data.value === null || (Array.isArray(data.value) && !data.value.length)),
     refresh,
     retry: refresh,
+    /** For a call that takes the whole record: what the form has changed, in the record as others have left it by now. */
+    async renewed<Form extends object>(form: Form, formOf: (record: Data) => Form, merged = changedIn<Form>) {
+      const answer = await load()
+      // Guests may not see it any more: the call itself tells whoever is one by now to sign in.
+      if (answer.code && !isPassing(answer)) return form
+      return merged(formOf(agreed(answer)), form, formOf(toRaw(data.value!)))
+    },
     /** Changes the record as it is by now, with what else has changed meanwhile. One that was loaded since stays. */
     change(record: Data, change: Partial<Data>) {
       if (!versions.includes(record)) return

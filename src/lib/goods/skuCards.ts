@@ -1,4 +1,5 @@
 import type { NewSkuProperty, SkuCard } from '@/api/records/goods'
+import { changedIn } from '@/lib/changes'
 
 /** An empty value of a property, in the editor of variants. */
 export const newValue = () => ({ propertyValue: '', sort: 0 as const })
@@ -54,4 +55,21 @@ export function faultIn(
     const isMissing = (name: (typeof needed)[number]) => !card[name] && !(name === 'stock' && card.stockBefore === 0)
     if (needed.some(isMissing)) return tell('信息填写不完整')
   }
+}
+
+/** `changedIn` for what is sent of goods and group buys: each variant counts for itself. */
+export function changedVariants<Form extends { skuProperty: string; skuInfo: string }>(
+  latest: Form,
+  form: Form,
+  before: Form,
+) {
+  const [latestCards, cards, cardsBefore] = [latest, form, before].map(
+    ({ skuInfo }) => new Map((JSON.parse(skuInfo) as SkuCard[]).map((card) => [card.sku.join(), card])),
+  )
+  const shown = form.skuProperty === before.skuProperty ? latestCards : cards
+  const skuInfo = [...shown].map(([sku, card]) => {
+    const [current, own, former] = [latestCards.get(sku), cards.get(sku), cardsBefore.get(sku)]
+    return current && own && former ? changedIn(current, own, former) : card
+  })
+  return { ...changedIn(latest, form, before), skuInfo: JSON.stringify(skuInfo) }
 }

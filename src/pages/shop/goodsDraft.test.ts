@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Goods, SkuCard } from '@/api/records/goods'
-import { draftOf, formOf, renewed } from './goodsDraft'
+import { changedVariants } from '@/lib/goods/skuCards'
+import { draftOf, formOf, requestOf } from './goodsDraft'
 
 /** Goods with these prices and stocks. */
 const goods = (variants: Record<string, [price: number, stock: number]>) =>
@@ -31,7 +32,7 @@ test.each([
   ['only the title', before, { 大: [30, 9], 小: [10, 5] }],
 ])('what others change meanwhile stays in goods of which one has changed %s', (_, own, expected) => {
   const form = formOf({ ...draftOf(own), title: '雨前龙井' })
-  const { title, skuInfo } = renewed(latest, form, before)
+  const { title, skuInfo } = changedVariants(requestOf(draftOf(latest)), form, requestOf(draftOf(before)))
   const cards = JSON.parse(skuInfo) as SkuCard[]
   expect(title).toBe('雨前龙井')
   expect(Object.fromEntries(cards.map((card) => [card.sku[0], [card.preferentialPrice, card.stock]]))).toEqual(expected)

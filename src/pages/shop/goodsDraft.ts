@@ -1,7 +1,6 @@
 import type { GoodsForm } from '@/api/goods-service'
 import type { Goods, GoodsParameter, GoodsServiceTag, NewSkuProperty, SkuCard } from '@/api/records/goods'
 import { need } from '@/composables/useAction'
-import { changedIn } from '@/composables/useKeptForm'
 import { withoutIds } from '@/lib/goods/skuCards'
 
 /** What the first page of the editor collects. */
@@ -60,7 +59,8 @@ export const draftOf = (goods: Goods): GoodsDraft => ({
 
 type Request = Omit<GoodsForm, 'shopId' | 'groupPurchasing'> & { goodsId?: number }
 
-const requestOf = (draft: GoodsDraft): Request => {
+/** What the backend takes, complete or not. */
+export const requestOf = (draft: GoodsDraft): Request => {
   const { goodsId, title, category, skuProperty, skuInfo, paramJson, services, trundleImage, coverImage } = draft
   const parameters = paramJson.filter(({ name, value }) => name || value)
   return {
@@ -79,7 +79,7 @@ const requestOf = (draft: GoodsDraft): Request => {
   }
 }
 
-/** What the backend takes. Inside an action: what is missing stops it. */
+/** The same, inside an action: what is missing stops it. */
 export function formOf(draft: GoodsDraft) {
   need(draft.title, '请输入商品名称')
   need(draft.category?.id, '请选择商品品类')
@@ -87,18 +87,4 @@ export function formOf(draft: GoodsDraft) {
   need(draft.trundleImage.length, '请上传商品图片')
   need(draft.coverImage, '请上传商品封面图')
   return requestOf(draft)
-}
-
-/** Edited goods as others have left them since `before`, with what this form has changed. Each variant counts for itself. */
-export function renewed<Form extends Request>(latest: Goods, form: Form, before: Goods) {
-  const [now, then] = [latest, before].map((goods) => requestOf(draftOf(goods)))
-  const [latestCards, cards, cardsBefore] = [now, form, then].map(
-    ({ skuInfo }) => new Map((JSON.parse(skuInfo) as SkuCard[]).map((card) => [card.sku.join(), card])),
-  )
-  const shown = form.skuProperty === then.skuProperty ? latestCards : cards
-  const skuInfo = [...shown].map(([sku, card]) => {
-    const [current, own, former] = [latestCards.get(sku), cards.get(sku), cardsBefore.get(sku)]
-    return current && own && former ? changedIn(current, own, former) : card
-  })
-  return { ...changedIn(now as Form, form, then as Form), skuInfo: JSON.stringify(skuInfo) }
 }

@@ -1,0 +1,37 @@
+import { isReactive, toRaw } from 'vue'
+
+export type Fields = Record<string, unknown>
+
+const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** What has become of a value, field by field. Another record than before, by its `id`, is taken whole, and so are lists. */
+export function changeOf(now: unknown, before: unknown): unknown {
+  if (!isRecord(now) || !isRecord(before) || now.id !== before.id)
+    return JSON.stringify(now) === JSON.stringify(before) ? undefined : (now ?? null)
+  const changes = Object.keys({ ...before, ...now }).flatMap((name) => {
+    const change = changeOf(now[name], before[name])
+    return change === undefined ? [] : [[name, change]]
+  })
+  return changes.length ? Object.fromEntries(changes) : undefined
+}
+
+/**
+ * A record that the page holds on to within its form stays, and changes. All others may be the app's own, as in a list
+ * to choose from: a new one takes their place.
+ */
+export function restore(form: Fields, changes: Fields) {
+  for (const [name, change] of Object.entries(changes)) {
+    const field = form[name]
+    const isPart = isRecord(field) && isRecord(change) && !('id' in change)
+    if (isPart && isReactive(toRaw(form)[name])) restore(field, change)
+    else form[name] = isPart ? restore({ ...field }, change) : (change ?? undefined)
+  }
+  return form
+}
+
+/** What a form has changed since `before`, in the record as others have left it meanwhile. */
+export function changedIn<Form extends object>(latest: Form, form: Form, before: Form) {
+  restore(latest as Fields, (changeOf(form, before) ?? {}) as Fields)
+  return latest
+}
