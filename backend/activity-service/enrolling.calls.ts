@@ -7,7 +7,7 @@ import {
 import { toYuan } from '@/lib/money'
 import { answerUser } from '../call'
 import { saved } from '../order-service/orders'
-import { page, Refusal, Reply } from '../reply'
+import { only, page, Refusal, Reply } from '../reply'
 import { activities, chargedFee, statusOf, type StoredActivity } from './activities'
 import { enroll } from './enrolling'
 import { enrollments, isRefundable, placeOf, whyClosed } from './enrollments'
@@ -20,6 +20,7 @@ answerUser(getActivityEnrollInfo, ({ activityId }, user) => {
   if (!placeOf(user, activity)) refuseIfClosed(activity)
   return {
     ...rewardsOf(user, activity),
+    ...only(activity, 'startTime', 'endTime', 'address', 'activityLocation'),
     userEnrollInfo: JSON.stringify(filled(activity.questionsId)),
     enrollCostInfoVo: chargedFee(activity.fee),
     isSupportRefund: activity.isSupportRefund,

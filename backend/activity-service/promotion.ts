@@ -1,4 +1,3 @@
-import type { ActivityEnrollForm } from '@/api/records/activity'
 import type { Id, Switch } from '@/api/records/user'
 import { users, type User } from '../user-service/users'
 import { table } from '../world'
@@ -43,10 +42,8 @@ const viewsBroughtBy = ({ id }: User, activity: StoredActivity) =>
 const isMet = (status: Switch, needed: number, brought: unknown[]): Switch =>
   status && needed >= 1 && needed <= 999 && brought.length >= needed ? 1 : 0
 
-type Reached = Omit<ActivityEnrollForm, 'userEnrollInfo' | 'enrollCostInfoVo' | 'isSupportRefund'>
-
 /** The rewards of promoters, and which of them somebody has reached: either makes their own place free. */
-export function rewardsOf(user: User, activity: StoredActivity): Reached {
+export function rewardsOf(user: User, activity: StoredActivity) {
   const { viewFreeStatus, viewFreeNum, inviteEnrollStatus, inviteEnrollNum } = activity.rewards
   return {
     viewFreeNum,

@@ -42,3 +42,21 @@ test('whoever sent somebody’s card earns nothing from an activity that its rea
   await tap(page, '确定')
   expect(await sent).toMatchObject({ recommendUserId: '1001' })
 })
+
+test('whoever fills in the form while the activity moves sees its new time before they pay', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('13800000002')
+  await page.goto('/#/pages/activity/activityEnroll?activityId=1001')
+  await tap(page, '都想试试')
+  await page.route('**/getActivityEnrollInfo', async (route) => {
+    const answer = await (await route.fetch()).json()
+    Object.assign(answer.data, { startTime: '2026-07-20 18:00:00', endTime: '2026-07-21 01:00:00' })
+    await route.fulfill({ json: answer })
+  })
+  await tap(page, '提交报名')
+  await tap(page, '确定')
+  await seen(page, '订单内容已变化，请确认后再提交').waitFor()
+  await expect(seen(page, '2026-07-20 18:00 至 2026-07-21 01:00')).toBeInViewport()
+})

@@ -179,8 +179,11 @@ export interface EnrollField {
   url: string[]
 }
 
-/** What a participant is asked for. */
-export interface ActivityEnrollForm {
+/** What a participant is asked for, and what for. */
+export interface ActivityEnrollForm extends Pick<
+  ActivityBasics,
+  'startTime' | 'endTime' | 'address' | 'activityLocation'
+> {
   /** JSON text of `EnrollField[]`. */
   userEnrollInfo: string
   enrollCostInfoVo: EnrollCostInfo
