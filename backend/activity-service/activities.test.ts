@@ -285,10 +285,10 @@ describe('money', () => {
     expect(earned('pending')).toEqual([])
   })
 
-  async function moveTo(id: number, day: string) {
+  async function moveTo(id: number, day: string, end = `${day} 12:00`) {
     const times = {
       startTime: `2026-06-${day} 09:00`,
-      endTime: `2026-06-${day} 12:00`,
+      endTime: `2026-06-${end}`,
       endEnrollTime: '2026-06-02 08:00',
     }
     const told = { contactsUserId: '1001', enrollCostInfo: { ...paid, discountEndTime: '' } }
@@ -328,6 +328,14 @@ describe('money', () => {
     at('2026-06-10 12:00')
     expect(earned('credited')).toHaveLength(2)
     expect(await caller(third)(activityApplyRefund, { activityId: id })).toMatchObject({ code: 0 })
+  })
+
+  test('an evening that goes on past midnight is still the one that its guests have paid for', async () => {
+    const id = await promoted(0)
+    await moveTo(id, '10', '11 01:00')
+    expect(lastNews(1002)).not.toContain(right)
+    at('2026-06-11 01:00')
+    expect(earned('credited')).toHaveLength(2)
   })
 
   test('a refund after the end takes back fee, share and the promoter’s guest', async () => {

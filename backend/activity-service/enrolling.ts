@@ -23,12 +23,13 @@ export function enroll(user: User, activity: StoredActivity, answers: Answer[], 
 }
 
 function newPlace(activity: StoredActivity, answers: Answer[]): Omit<Place, 'promoterId'> {
-  const { id: activityId, title, endTime, fee, isSupportRefund, questionsId } = activity
+  const { id: activityId, title, startTime, endTime, fee, isSupportRefund, questionsId } = activity
   // Name and phone number head the questions.
   const [userName, phone] = answers as string[]
   return {
     activityId,
     title,
+    startTime,
     endTime,
     isSupportRefund,
     questionsId,

@@ -20,6 +20,7 @@ export interface Place {
   activityId: number
   /** The activity's. */
   title: string
+  startTime?: string
   endTime?: string
   costTitle: string
   /** Before any discount. */
@@ -126,10 +127,11 @@ const refundsEnd = (enrollment: Enrollment, activity: StoredActivity) =>
 
 /** Whether somebody could still give their place back after the activity. */
 export function isRefundable(enrollment: Enrollment, activity = activities.get(enrollment.activityId)) {
-  const { price, payTime, endTime, isSupportRefund, isInspectTicket, refund } = enrollment
+  const { price, payTime, startTime, endTime, isSupportRefund, isInspectTicket, refund } = enrollment
   if (!activity || !price || !payTime || isInspectTicket || refund) return false
-  // Whoever has paid for another day may not be able to come.
-  const isMoved = endTime && endTime.slice(0, 10) !== activity.endTime.slice(0, 10)
+  // Whoever has paid for another day may not be able to come. Older places only know when theirs was to end.
+  const [paidFor, takesPlace] = startTime ? [startTime, activity.startTime] : [endTime, activity.endTime]
+  const isMoved = paidFor && paidFor.slice(0, 10) !== takesPlace.slice(0, 10)
   return Boolean(isSupportRefund || isMoved) && now() < refundsEnd(enrollment, activity)
 }
 
