@@ -18,6 +18,8 @@ test('a shopkeeper without points advertises goods, and a stranger meets them be
   await tap(page, '明前龙井')
   await tap(page, '点击选择积分套餐')
   await tap(page, '套餐二： 300积分320曝光量')
+  await page.reload()
+  await expect(seen(page, '套餐二： 300积分320曝光量')).toBeVisible()
   await tap(page, '确定投放')
   await tap(page, '立即购买')
   await tap(page, '确认支付')
