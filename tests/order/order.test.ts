@@ -179,5 +179,7 @@ test.describe('somebody with two addresses', () => {
     await seen(page, '待支付').waitFor()
     await backstage('clock', { time: '2026-06-01 11:00' })
     await seen(page, '已取消').waitFor()
+    await page.goBack()
+    await seen(page, '还没有订单').waitFor()
   })
 })
