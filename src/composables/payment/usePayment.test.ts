@@ -86,6 +86,21 @@ test('what was paid in the mini program is never taken for what is bought next, 
 })
 
 test.each([
+  { code: 0, message: '支付成功' },
+  { code: 1016, message: '该课程已被删除，款项将原路退回' },
+])('what became of a tip is said once, and the next one goes out at the first tap: $message', async (answer) => {
+  const placed = vi.fn(save)
+  const { buy } = onPage({ ended: vi.fn(), checksReturn: false })
+  await buy({ token: 'a tip', save: placed })
+  answers.getOrderPayStatus = answer
+  await Promise.all([comeBack(), comeBack()])
+  buy({ token: 'another', save: placed })
+  await vi.runAllTimersAsync()
+  expect(uni.showToast).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: answer.message }))
+  expect(placed).toHaveBeenCalledTimes(2)
+})
+
+test.each([
   [true, ['paid', order]],
   [false, ['failed', order]],
 ])('Alipay in the app: its answer %s', async (isDone, call) => {
@@ -274,6 +289,17 @@ describe('terms', () => {
     Object.assign(uni, { showModal: async () => ((price = 110), { confirm: true }) })
     await opened('总价：100')()
     expect(savedOnce).not.toHaveBeenCalled()
+  })
+
+  test('whoever is in without paying has nothing to confirm, though the fee fell away after their first try', async () => {
+    const tap = opened()
+    savedOnce.mockRejectedValueOnce({ message: '网络超时' })
+    await tap()
+    price = 0
+    savedOnce.mockResolvedValueOnce({ code: 0, message: '', data: null } as never)
+    await tap()
+    expect(ended).toHaveBeenLastCalledWith('free', null)
+    expect(uni.showToast).not.toHaveBeenCalledWith(expect.objectContaining({ title: termsChanged }))
   })
 
   test('an order whose answer was lost is not paid from a page that shows another price by now', async () => {

@@ -97,15 +97,17 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
     if (isPaying.value) return
     isPaying.value = true
     order = undefined
-    const how = await purchase().catch((failure): PaymentEnd => {
-      tellFailure(failure)
-      if (isFinal(failure)) open.forget()
-      return 'failed'
-    })
+    const how = await purchase().catch(failed)
     isPaying.value = false
     // Points and memberships are bought in the middle of a form; everything else has sent it.
     if (!name && (how === 'paid' || how === 'free')) endDraft()
     if (how) ended(how, order)
+  }
+
+  function failed(failure: unknown): PaymentEnd {
+    tellFailure(failure)
+    if (isFinal(failure)) open.forget()
+    return 'failed'
   }
 
   /** Its end is known: the next purchase is another one. */
@@ -146,7 +148,7 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
         return 'failed'
       }
       openAs(name ?? currentUrl())
-      if (lookingBack) await withLoading(lookingBack)
+      await lookingBack
       if (await isEnough()) return paid()
       const begun = open.get()
       const attempt: Attempt = begun && begun.token === token ? begun : { token, orderToken: await tokenFor(token) }
@@ -170,12 +172,14 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       const saved = agreed(answer)
       attempt.order = order = typeof saved === 'string' ? { orderId: 0, orderNum: saved } : saved
       open.keep(attempt)
+      // Whoever is in already has nothing left to confirm.
+      if (!order?.orderNum) return settled('free')
       if (isSent) await terms.renew()
       if (terms.shown() !== attempt.seen) {
         showTipsModel(termsChanged)
         return settled('declined')
       }
-      return payType === 1 || !order?.orderNum ? settled('free') : pay(order, answer.message, payChannels)
+      return payType === 1 ? settled('free') : pay(order, answer.message, payChannels)
     })
 
   /** Has an order paid that has stood unpaid. */
@@ -207,21 +211,20 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
 
   /** The order that the user has left the app to pay. */
   let leftWith: OrderRef | undefined
-  /** Where nobody is told about that order: the next tap, which may buy something else, waits until it is settled. */
-  let lookingBack: Promise<unknown> | undefined
+  /** Where the page needn't hear of it: the next tap, which may buy something else, waits until that order is settled. */
+  let lookingBack: Promise<unknown> = Promise.resolve()
   const store = useStore()
   watch(
     () => store.showOrHide,
     (isBack) => {
       // A tap may have settled it since.
       if (!isBack || !leftWith || open.get()?.order?.orderNum !== leftWith.orderNum) return
-      if (checksReturn) once(async () => ((await hasCome()) ? paid() : 'unpaid'))
-      else
-        lookingBack = payStatus(leftWith.orderNum).then(
-          (isPaid) => isPaid && open.forget(),
-          () => {},
-        )
+      const outcome = async () => ((await hasCome()) ? paid() : 'unpaid')
+      if (checksReturn) once(outcome)
+      else lookingBack = lookingBack.then(outcome).catch(failed)
     },
+    // Before the page's own `onShow`, which may look for the same order.
+    { flush: 'sync' },
   )
 
   return { buy, payAgain, isPaying }
