@@ -198,6 +198,20 @@ test.each([
   },
 )
 
+test('an order that was begun in its list and paid on its own page is over there alone', async () => {
+  const [list, page] = [vi.fn(), vi.fn()]
+  const unpaid = { id: 7, orderNum: order.orderNum, payChannels: 'xcx', serviceAmbient: 'online' } as const
+  answers.getOrderPayStatus = { code: 1, message: '' }
+  for (const ended of [list, page]) {
+    onPage({ ended }).payAgain(unpaid)
+    await vi.runAllTimersAsync()
+    if (ended === page) answers.getOrderPayStatus = { code: 0, message: '' }
+    await comeBack()
+    await vi.runAllTimersAsync()
+  }
+  expect([list.mock.calls, page.mock.calls]).toEqual([[['unpaid', order]], [['paid', order]]])
+})
+
 test('whoever comes back without having paid buys something else at once', async () => {
   let tokens = 0
   sendThrough(async ({ url }) => ({ code: url.endsWith('getOrderToken') ? 0 : 1, message: '', data: `${++tokens}` }))

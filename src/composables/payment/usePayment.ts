@@ -77,6 +77,9 @@ const isFinal = (failure: unknown) => failure instanceof Refused && !isPassing(f
 const tokenFor = async (token: Checkout['token'] = '') =>
   typeof token === 'number' ? withLoading(accepted(getOrderToken({ type: token }))) : token
 
+/** The order that the user has left the app to pay, and the page to which they come back, also if others know the order. */
+let leftWith: { orderNum: string; ended: Host['ended'] } | undefined
+
 /**
  * The one way to pay. Purchases differ in their token, the call that saves the order, and what `ended` does.
  * As long as nobody knows how one has ended, because an answer was lost, the next tap leads to the same order.
@@ -198,7 +201,7 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       if (!(await isConfirmed('是否模拟支付成功？'))) return settled('declined')
     } else if (payChannels !== 'zfb') {
       if (!toMpWeixin(message, orderNum)) return 'failed'
-      leftWith = placed
+      leftWith = { orderNum, ended }
       return
     }
     const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
@@ -209,16 +212,14 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
     return 'unpaid'
   }
 
-  /** The order that the user has left the app to pay. */
-  let leftWith: OrderRef | undefined
-  /** Where the page needn't hear of it: the next tap, which may buy something else, waits until that order is settled. */
+  /** Where the page needn't hear of an order: the next tap, which may buy something else, waits until it is settled. */
   let lookingBack: Promise<unknown> = Promise.resolve()
   const store = useStore()
   watch(
     () => store.showOrHide,
     (isBack) => {
       // A tap may have settled it since.
-      if (!isBack || !leftWith || open.get()?.order?.orderNum !== leftWith.orderNum) return
+      if (!isBack || leftWith?.ended !== ended || open.get()?.order?.orderNum !== leftWith.orderNum) return
       const outcome = async () => ((await hasCome()) ? paid() : 'unpaid')
       if (checksReturn) once(outcome)
       else lookingBack = lookingBack.then(outcome).catch(failed)
