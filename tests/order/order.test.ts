@@ -165,6 +165,21 @@ test.describe('somebody with two addresses', () => {
     await page.reload()
     await expect(seen(page, '林妈妈')).toBeVisible()
   })
+  test('finds no way to pay an order that has ended meanwhile, neither on its page nor back in the list', async ({
+    page,
+    signIn,
+    backstage,
+  }) => {
+    await signIn()
+    await page.goto('/#/pages/order/order?orderStatus=1')
+    await seen(page, '去付款').first().waitFor()
+    await backstage('clock', { time: '2026-06-01 11:00' })
+    await tap(page, '待付款')
+    await seen(page, '已取消').waitFor()
+    await page.goBack()
+    await seen(page, '还没有订单').waitFor()
+  })
+
   test('sees an unpaid order end while its page is open', async ({ page, signIn, backstage }) => {
     await signIn()
     await page.goto('/#/pages/order/order?orderStatus=1')
