@@ -4,8 +4,6 @@ import { changeOf, restore, type Fields } from '@/lib/changes'
 import { openForm } from '@/lib/drafts'
 import { useMe } from '@/store/me'
 
-export { changedIn } from '@/lib/changes'
-
 /** Settles once the form of the page that was opened last is there, with all that was kept of it. */
 export let formIsThere = Promise.resolve()
 
