@@ -131,7 +131,8 @@ const loadAhead = (sheets: string[], linkedScripts: Record<string, string[]>, la
   }
   const atHand = once(async (file) => {
     // Where a server ends the connection in the middle, WebKit keeps for good what has come, often nothing.
-    if (!/;\\s*$/.test(await textOf(file)) && !(await textOf(file, 'reload'))) throw new Error('Unable to preload ' + file)
+    const isWhole = (await textOf(file)).trimEnd().endsWith(file.endsWith('.css') ? '}' : ';')
+    if (!isWhole && !(await textOf(file, 'reload'))) throw new Error('Unable to preload ' + file)
   }, first)
   const applied = once((href) => new Promise((onload, onerror) => {
     document.head.append(Object.assign(document.createElement('link'), { rel: 'stylesheet', href, onload, onerror }))

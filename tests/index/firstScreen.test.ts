@@ -119,15 +119,19 @@ test('a page whose script a newer version has replaced opens at a tap', async ({
   await expect(seen(page, '推送通知')).toBeVisible()
 })
 
-test('a script of which a cut connection has left nothing is asked for once more', async ({ page, signIn }) => {
-  test.skip(Boolean(process.env.LIVE), 'the built app alone has it at hand before')
+test('only a script of which a cut connection has left nothing is asked for once more', async ({ page, signIn }) => {
+  test.skip(Boolean(process.env.LIVE), 'the built app alone has them at hand before')
   await signIn()
-  await page.goto('/#/pages/index/personal')
-  let asked = 0
-  await page.route('**/personalSet.*.js', (route) => {
-    if (route.request().resourceType() === 'fetch') asked++
-    return asked < 2 ? route.fulfill({ body: '', contentType: 'text/javascript' }) : route.continue()
+  const asked: string[] = []
+  page.on('request', (call) => {
+    if (call.resourceType() === 'fetch' && call.url().includes('/assets/')) asked.push(call.url())
   })
+  await page.goto('/#/pages/index/personal')
+  const isFirst = (url: string) => asked.filter((other) => other === url).length < 2
+  await page.route('**/personalSet.*.js', (route) =>
+    isFirst(route.request().url()) ? route.fulfill({ body: '', contentType: 'text/javascript' }) : route.continue(),
+  )
   await tap(page, '设置')
   await expect(seen(page, '推送通知')).toBeVisible()
+  expect(asked.filter((url) => !isFirst(url))).toEqual(Array(2).fill(expect.stringContaining('/personalSet.')))
 })
