@@ -1,3 +1,4 @@
+import { drag } from '../finger'
 import { expect, seen, tap, test } from '../phone'
 
 test.use({ world: 'demo' })
@@ -39,4 +40,14 @@ test('whoever opens a sheet from further down is still there afterwards', async 
   await tap(page, '立即购买')
   await expect(page.locator('.sar-popup').filter({ visible: true })).toBeVisible()
   expect(await page.evaluate(() => scrollY)).toBe(place)
+})
+
+test('a finger that drags on a question leaves the page beneath where it is', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('#/pages/associationManger/associationMangerUser?circleId=3001')
+  await seen(page, '交换名片').first().click()
+  const { x, y } = (await seen(page, '是否确认申请交换名片？').boundingBox())!
+  await drag(page, { x: x + 9, y: y + 9 }, { x, y: y - 200 })
+  await page.waitForTimeout(300)
+  expect(await page.evaluate(() => scrollY)).toBe(0)
 })
