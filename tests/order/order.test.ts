@@ -80,6 +80,23 @@ test('whoever has ordered on delivery finds the order behind the list, also wher
   await expect(page).toHaveURL(/order\/orderDetail/)
 })
 
+test('whoever looks at the order before they pay in WeChat reads that it is paid', async ({
+  page,
+  signIn,
+  backstage,
+}) => {
+  await signIn('13800000002')
+  await backstage('payments', { online: '1' })
+  await toCheckout(page)
+  await tap(page, '提交订单')
+  await tap(page, '关闭')
+  const [orderNum] = /\d{10,}/.exec(await page.getByText('订单编号').filter({ visible: true }).innerText())!
+  await page.evaluate(() => window.virtualPhone.cover(true))
+  await backstage('paid', { orderNum })
+  await page.evaluate(() => window.virtualPhone.cover(false))
+  await seen(page, '支付成功').waitFor()
+})
+
 test('a guest who looks for the address at the checkout comes back to it from the login', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('launchFlag', JSON.stringify({ type: 'boolean', data: true })))
   await page.goto('/#/pages/shop/otherGoodsDetail?goodsId=200101')
