@@ -43,7 +43,7 @@ test('whoever sent somebody’s card earns nothing from an activity that its rea
   expect(await sent).toMatchObject({ recommendUserId: '1001' })
 })
 
-test('whoever fills in the form while the activity moves sees its new time before they pay', async ({
+test('whoever fills in the form while the activity moves and its discount ends sees so before they pay', async ({
   page,
   signIn,
 }) => {
@@ -53,10 +53,11 @@ test('whoever fills in the form while the activity moves sees its new time befor
   await page.route('**/getActivityEnrollInfo', async (route) => {
     const answer = await (await route.fetch()).json()
     Object.assign(answer.data, { startTime: '2026-07-20 18:00:00', endTime: '2026-07-21 01:00:00' })
+    answer.data.enrollCostInfoVo.isDiscount = 0
     await route.fulfill({ json: answer })
   })
   await tap(page, '提交报名')
   await tap(page, '确定')
   await seen(page, '订单内容已变化，请确认后再提交').waitFor()
-  await expect(seen(page, '2026-07-20 18:00 至 2026-07-21 01:00')).toBeInViewport()
+  await expect(seen(page, '2026-07-20 18:00 至 2026-07-21 01:00 ¥68')).toBeInViewport()
 })
