@@ -165,3 +165,13 @@ test('what others have changed in a record meanwhile stays where the form left i
     pictures: ['a', 'b'],
   })
 })
+
+test('of two who change the same choice, the last one gets all of theirs', () => {
+  const before = { title: '茶', chargeType: 2, chargeMoney: 9 }
+  const free = { title: '绿茶', chargeType: 0, chargeMoney: 0 }
+  expect(changedIn(free, { ...before, chargeMoney: 19 }, before)).toEqual({
+    title: '绿茶',
+    chargeType: 2,
+    chargeMoney: 19,
+  })
+})

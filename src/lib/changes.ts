@@ -5,14 +5,24 @@ export type Fields = Record<string, unknown>
 const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** What people choose at once: a part of it says nothing beside another choice. */
+const choices = [
+  ['province', 'city', 'area'],
+  ['chargeType', 'chargeText', 'chargeMoney'],
+  ['type', 'costTitle', 'price', 'isDiscount', 'discountPrice', 'discountEndTime'],
+]
+
 /** What has become of a value, field by field. Another record than before, by its `id`, is taken whole, and so are lists. */
 export function changeOf(now: unknown, before: unknown): unknown {
   if (!isRecord(now) || !isRecord(before) || now.id !== before.id)
     return JSON.stringify(now) === JSON.stringify(before) ? undefined : (now ?? null)
-  const changes = Object.keys({ ...before, ...now }).flatMap((name) => {
+  const names = Object.keys({ ...before, ...now })
+  const changes = names.flatMap((name) => {
     const change = changeOf(now[name], before[name])
     return change === undefined ? [] : [[name, change]]
   })
+  const chosen = choices.filter((choice) => changes.some(([name]) => choice.includes(name))).flat()
+  for (const name of names) if (chosen.includes(name)) changes.push([name, now[name] ?? null])
   return changes.length ? Object.fromEntries(changes) : undefined
 }
 
