@@ -3,7 +3,11 @@ import type { ApiResponse } from '@/api/service'
 import { useRecord } from './useRecord'
 
 const toasts: string[] = []
-vi.stubGlobal('uni', { showToast: ({ title }: { title: string }) => toasts.push(title) })
+vi.stubGlobal('uni', {
+  showToast: ({ title }: { title: string }) => toasts.push(title),
+  showLoading: () => {},
+  hideLoading: () => {},
+})
 
 const answers: ((answer: ApiResponse<string>) => void)[] = []
 const load = () => new Promise<ApiResponse<string>>((resolve) => answers.push(resolve))

@@ -3,7 +3,7 @@ import { agreed, isPassing, Refused } from '@/api/accepted'
 import type { ApiResponse } from '@/api/service'
 import { hasWayBack } from '@/app/navigation'
 import { changedIn } from '@/lib/changes'
-import { reasonFor, tellFailure } from '@/lib/tips'
+import { reasonFor, tellFailure, withLoading } from '@/lib/tips'
 
 /**
  * The one record that a page is about. `refresh` loads it, and again to bring it up to date: the old one stands
@@ -64,7 +64,8 @@ export function useRecord<Data>(
     retry: refresh,
     /** For a call that takes the whole record: what the form has changed, in the record as others have left it by now. */
     async renewed<Form extends object>(form: Form, formOf: (record: Data) => Form, merged = changedIn<Form>) {
-      const answer = await load()
+      // What was written meanwhile would be lost.
+      const answer = await withLoading(load())
       // Guests may not see it any more: the call itself tells whoever is one by now to sign in.
       if (answer.code && !isPassing(answer)) return form
       return merged(formOf(agreed(answer)), form, formOf(toRaw(data.value!)))
