@@ -16,7 +16,7 @@ function decodeQuery(query: Record<string, unknown> = {}) {
 const steady = { _: 1 }
 
 /** Phones bring the framework along, with faults that no build can mend. */
-export const mendFramework = (app: App) =>
+export function mendFramework(app: App) {
   app.mixin({
     beforeCreate() {
       const { attrs, slots } = this.$
@@ -24,3 +24,6 @@ export const mendFramework = (app: App) =>
       if (slots._ === steady._) Object.setPrototypeOf(slots, steady)
     },
   })
+  // "Back" takes the toast along, and nobody could read what a page says as it closes.
+  uni.addInterceptor('hideToast', { invoke: () => false })
+}
