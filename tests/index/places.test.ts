@@ -51,3 +51,15 @@ test('a finger that drags on a question leaves the page beneath where it is', as
   await page.waitForTimeout(300)
   expect(await page.evaluate(() => scrollY)).toBe(0)
 })
+
+test('whoever answers a comment from further down still sees it', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('#/pages/journal/journalDetail?journalId=1002&seeUserId=1001')
+  const comment = seen(page, '下午开会走不开，帮我留一泡。')
+  await comment.scrollIntoViewIfNeeded()
+  const { y } = (await comment.boundingBox())!
+  await comment.click()
+  await expect(page.locator('textarea')).toBeFocused()
+  await page.keyboard.type('好')
+  expect((await comment.boundingBox())!.y).toBe(y)
+})
