@@ -63,3 +63,15 @@ test('whoever answers a comment from further down still sees it', async ({ page,
   await page.keyboard.type('好')
   expect((await comment.boundingBox())!.y).toBe(y)
 })
+
+test('another city, chosen from further down, begins at its first jobs', async ({ page, signIn }) => {
+  await signIn()
+  await page.goto('#/pages/dispatchOrder/dispatch')
+  await expect(seen(page, '查看详情').first()).toBeVisible()
+  await page.mouse.wheel(0, 2000)
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(1000)
+  await tap(page, '活动城市')
+  await tap(page, '杭州市')
+  await expect(page.getByPlaceholder('请输入关键词').filter({ visible: true })).toBeInViewport()
+  await expect(seen(page, '查看详情').first()).toBeInViewport()
+})
