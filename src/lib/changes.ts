@@ -17,13 +17,15 @@ export function changeOf(now: unknown, before: unknown): unknown {
   if (!isRecord(now) || !isRecord(before) || now.id !== before.id)
     return JSON.stringify(now) === JSON.stringify(before) ? undefined : (now ?? null)
   const names = Object.keys({ ...before, ...now })
-  const changes = names.flatMap((name) => {
+  const changes: Fields = {}
+  for (const name of names) {
     const change = changeOf(now[name], before[name])
-    return change === undefined ? [] : [[name, change]]
-  })
-  const chosen = choices.filter((choice) => changes.some(([name]) => choice.includes(name))).flat()
-  for (const name of names) if (chosen.includes(name)) changes.push([name, now[name] ?? null])
-  return changes.length ? Object.fromEntries(changes) : undefined
+    if (change !== undefined) changes[name] = change
+  }
+  for (const choice of choices)
+    if (choice.some((name) => name in changes))
+      for (const name of choice) if (names.includes(name)) changes[name] = now[name] ?? null
+  return Object.keys(changes).length ? changes : undefined
 }
 
 /**

@@ -61,7 +61,12 @@ function takeOver(albumId: Id) {
 /** The album whose settings a page shows. It has no form without the record: saving one would replace what is set. */
 export function useOwnAlbum(albumId: () => Id, arrived: (album: Album) => unknown) {
   const unlessClosed = closing()
-  return useRecord(async () => unlessClosed(await getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) })), arrived)
+  // Only as the page loads it: closed to an owner whose login has ended, it is still there once they have signed in.
+  return useRecord(
+    () => getAlbumInfo({ id: albumId(), ...viewerOf(albumId()) }),
+    arrived,
+    ({ code, message }) => unlessClosed({ code, message, data: undefined }),
+  )
 }
 
 /** Tells a page's visitor that the album was closed. Several of its calls may hear of it at once. */
