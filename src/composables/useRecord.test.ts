@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
 import type { ApiResponse } from '@/api/service'
 import { useRecord } from './useRecord'
 
@@ -58,4 +59,16 @@ test('a form whose record is closed to its visitor by now is sent as it stands',
   expect(await sent()).toEqual(form)
   answer = { ...answer, code: 1002 }
   await expect(sent()).rejects.toThrow()
+})
+
+test('what is taken back after a try without an answer is sent as it was', async () => {
+  const stored = { title: '茶会', chargeMoney: 0 }
+  const record = useRecord(async () => ({ code: 0, message: '', data: { ...stored } }))
+  await record.refresh()
+  const form = reactive({ title: '茶会', chargeMoney: 99 })
+  const send = async () => Object.assign(stored, await record.renewed(form, (latest) => ({ ...latest })))
+  await send()
+  stored.title = '茶会加场'
+  form.chargeMoney = 0
+  expect(await send()).toEqual({ title: '茶会加场', chargeMoney: 0 })
 })

@@ -24,6 +24,8 @@ export function useRecord<Data>(
   let latest = 0
   /** The record as it was loaded, and after each change since. */
   let versions: Data[] = []
+  /** What its form has sent last: without an answer, nobody knows whether it has arrived. */
+  let sent: object | undefined
   let newest: Promise<void>
 
   /** Ends with the newest load: one that was overtaken says nothing yet. */
@@ -68,7 +70,11 @@ export function useRecord<Data>(
       const answer = await withLoading(load())
       // Guests may not see it any more: the call itself tells whoever is one by now to sign in.
       if (answer.code && !isPassing(answer)) return form
-      return merged(formOf(agreed(answer)), form, formOf(toRaw(data.value!)))
+      const record = merged(formOf(agreed(answer)), form, formOf(toRaw(data.value!)))
+      // What was taken back since the last try is a change, too.
+      const lastTry = (sent ?? form) as Form
+      sent = JSON.parse(JSON.stringify(form))
+      return merged(record, form, lastTry)
     },
     /** Changes the record as it is by now, with what else has changed meanwhile. One that was loaded since stays. */
     change(record: Data, change: Partial<Data>) {
