@@ -64,21 +64,26 @@ test('goods are ordered once though an answer is lost, then paid, shipped and re
   await expect(seen(buyer, '评价')).toHaveCount(1)
 })
 
-test('whoever has ordered on delivery finds the order behind the list, also where that was loaded anew', async ({
-  page,
-  signIn,
-}) => {
-  await signIn('13800000002')
-  await toCheckout(page)
-  await tap(page, '货到付款')
-  await tap(page, '提交订单')
-  await tap(page, '确定')
-  await expect(page).toHaveURL(/order\/order\?/)
-  await page.reload()
-  await seen(page, '明前龙井').waitFor()
-  await page.goBack()
-  await expect(page).toHaveURL(/order\/orderDetail/)
-})
+for (const [when, address] of [
+  ['at once', /shop\/orderComfirm/],
+  ['from the list', /order\/order\?/],
+] as const)
+  test(`whoever has ordered on delivery finds the order again, also where a phone loads it anew ${when}`, async ({
+    page,
+    signIn,
+  }) => {
+    await signIn('13800000002')
+    await toCheckout(page)
+    await tap(page, '货到付款')
+    await tap(page, '提交订单')
+    await tap(page, '确定')
+    await seen(page, '下单成功').waitFor()
+    await expect(page).toHaveURL(address)
+    await page.reload()
+    await seen(page, '明前龙井').waitFor()
+    if (when === 'from the list') await page.goBack()
+    await expect(page).toHaveURL(/order\/orderDetail/)
+  })
 
 test('whoever looks at the order before they pay in WeChat reads that it is paid', async ({
   page,
