@@ -2,9 +2,10 @@ import { nextTick, ref, watch, type Ref } from 'vue'
 
 /**
  * From deep in a tab's list, another one begins at its top, or where it was left, also where the page itself leads to it.
- * `id` is the element's that begins where the tabs' names have their place.
+ * `id` is the element's that begins where the tabs' names have their place. `still` is a tab with which the page can't
+ * scroll: whoever comes from there hasn't gone up by themselves.
  */
-export function useTabPlaces(id: string, current: Ref<number | undefined>) {
+export function useTabPlaces(id: string, current: Ref<number | undefined>, still?: number) {
   /** A short list is to be drawn out, so that the names stay where they are. */
   const isScrolledPast = ref(false)
   /** How much of each list had passed below the names when it was left. */
@@ -23,10 +24,10 @@ export function useTabPlaces(id: string, current: Ref<number | undefined>) {
         // Its page may have been left.
         const depth = -Math.round(block?.top ?? 1)
         depths[left] = Math.max(0, depth)
-        isScrolledPast.value = depth >= 0
-        await nextTick()
         const aim = tab === left ? 0 : (depths[tab] ?? 0)
-        if (depth >= 0) uni.pageScrollTo({ scrollTop: page.scrollTop! - depth + aim, duration: 0 })
+        isScrolledPast.value = depth >= 0 || (left === still && aim > 0)
+        await nextTick()
+        if (isScrolledPast.value) uni.pageScrollTo({ scrollTop: page.scrollTop! - depth + aim, duration: 0 })
       })
   }
   watch(current, keepPlace)

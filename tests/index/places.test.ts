@@ -75,3 +75,20 @@ test('another city, chosen from further down, begins at its first jobs', async (
   await expect(page.getByPlaceholder('请输入关键词').filter({ visible: true })).toBeInViewport()
   await expect(seen(page, '查看详情').first()).toBeInViewport()
 })
+
+test('a community’s demands are found where they were left, also after a look at its talk', async ({
+  page,
+  signIn,
+}) => {
+  await signIn()
+  await page.goto('#/pages/association/associationDetail?circleId=3001')
+  await tap(page, /^圈子/)
+  const demand = seen(page, '找一家愿意做长期包装的茶园')
+  await demand.scrollIntoViewIfNeeded()
+  await page.mouse.wheel(0, 200)
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(600)
+  await tap(page, '消息')
+  await expect(demand).toBeHidden()
+  await tap(page, /^圈子/)
+  await expect(demand).toBeInViewport()
+})
