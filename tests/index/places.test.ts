@@ -64,15 +64,23 @@ test('whoever answers a comment from further down still sees it', async ({ page,
   expect((await comment.boundingBox())!.y).toBe(y)
 })
 
-test('another city, chosen from further down, begins at its first jobs', async ({ page, signIn }) => {
+test('another city, chosen from further down, begins at its first jobs in each tab', async ({ page, signIn }) => {
   await signIn()
   await page.goto('#/pages/dispatchOrder/dispatch')
+  await tap(page, '已结束')
   await expect(seen(page, '查看详情').first()).toBeVisible()
+  await page.mouse.wheel(0, 700)
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(600)
+  await tap(page, '进行中')
   await page.mouse.wheel(0, 2000)
   await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(1000)
   await tap(page, '活动城市')
   await tap(page, '杭州市')
   await expect(page.getByPlaceholder('请输入关键词').filter({ visible: true })).toBeInViewport()
+  await expect(seen(page, '查看详情').first()).toBeInViewport()
+
+  await page.mouse.wheel(0, 300)
+  await tap(page, '已结束')
   await expect(seen(page, '查看详情').first()).toBeInViewport()
 })
 
