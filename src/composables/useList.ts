@@ -37,7 +37,6 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
   const state = ref<'new' | 'idle' | 'loading' | 'failed' | 'ended'>('new')
   const failure = ref('')
   const total = ref(0)
-  const restarts = ref(0)
   let page = 0
   let wantedPage = 1
   let pageSize = 1
@@ -82,7 +81,6 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
   }
 
   function restart() {
-    restarts.value++
     page = 0
     wantedPage = 1
     return refresh()
@@ -118,8 +116,6 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
     isEmpty: computed(() => state.value === 'ended' && rows.value.length === 0),
     refresh,
     restart,
-    /** Whoever remembers places in the list forgets them then. */
-    restarts,
     more,
     /** Loads again what failed. */
     retry: () => retry(),

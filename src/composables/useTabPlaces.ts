@@ -32,5 +32,5 @@ export function useTabPlaces(id: string, current: Ref<number | undefined>, still
   }
   watch(current, keepPlace)
 
-  return { isScrolledPast, keepPlace, forgetPlaces: () => depths.splice(0) }
+  return { isScrolledPast, keepPlace }
 }
