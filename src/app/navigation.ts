@@ -16,12 +16,12 @@ const listed = (url: string) => {
 export const isPage = (url: string) => Boolean(listed(url))
 
 /** A whole record travels as JSON; the page reads it with `parsed`. */
-type Query = Record<string, string | number | object | undefined>
+type Query = Record<string, string | number | object | null | undefined>
 
 /** An address with its query, encoded. Names without a value are left out. */
 export function withQuery(address: string, query: Query = {}) {
   const pairs = Object.entries(query).flatMap(([name, value]) =>
-    value === undefined || value === ''
+    value === undefined || value === null || value === ''
       ? []
       : `${name}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : value)}`,
   )
@@ -54,7 +54,9 @@ async function maySwitch() {
  * Opens the page that a text from outside names. What isn't a page of the app opens nothing, and neither does a page
  * that people have left meanwhile: nobody waits for it any more.
  */
-export async function openAddress(url: string) {
+export async function openAddress(address: string) {
+  // The backend may name a page as seen from another one.
+  const url = address.replace(/^(\.\.|pages)\//, '/pages/')
   const page = listed(url)
   if (!page || !isInFront()) return
   if (page.meta.isTabBar && !(await maySwitch())) return

@@ -173,3 +173,24 @@ test('a changed row is another record, by which its card knows to be drawn anew'
   expect(list.rows[0]).toBe(first)
   expect(list.rows[1]).not.toBe(second)
 })
+
+test.each([
+  ['is not counted, and ends with an empty page', [[1, 2], [3], []], [undefined, undefined, undefined]],
+  [
+    'is not counted, and has a single page, which it answers again',
+    [
+      [1, 2, 3],
+      [1, 2, 3],
+    ],
+    [undefined, undefined],
+  ],
+  ['is counted on its first page alone', [[1, 2], [3]], [3, 0]],
+])('a list that %s is read to its end', async (_, pages, counts) => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  for (const [place, page] of pages.entries()) {
+    await asked[place].answer(page, counts[place])
+    list.more()
+  }
+  expect([list.state, list.total, ids(list)]).toEqual(['ended', 3, [1, 2, 3]])
+})

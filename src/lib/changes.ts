@@ -9,6 +9,7 @@ const isRecord = (value: unknown): value is Fields =>
 const choices = [
   ['province', 'city', 'area'],
   ['chargeType', 'chargeText', 'chargeMoney'],
+  ['startTime', 'endTime', 'endEnrollTime'],
   ['type', 'costTitle', 'price', 'isDiscount', 'discountPrice', 'discountEndTime'],
 ]
 

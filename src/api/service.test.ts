@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { sendThrough, service } from './service'
+
+interface Talk {
+  title: string
+  likes: number
+  author?: { fans: number }
+  faces: string[]
+  comments: { replies: number[] }[]
+}
+const getTalk = service('talk-service/talk').signed<void, Talk>('getTalk', {
+  usual: { likes: 0, author: { fans: 0 }, faces: [], comments: [{ replies: [] }] },
+})
+
+test.each([
+  ['what is missing', { title: 'a' }, { title: 'a', likes: 0, faces: [], comments: [] }],
+  ['null', { likes: null, faces: null }, { likes: 0, faces: [], comments: [] }],
+  [
+    'text',
+    { likes: '12.50', author: { fans: '7' }, faces: '["a.png"]', comments: '[{"id":1}]' },
+    { likes: 12.5, author: { fans: 7 }, faces: ['a.png'], comments: [{ id: 1, replies: [] }] },
+  ],
+  ['no record at all', undefined, null],
+])('an answer with %s is as whole as its call promises', async (_, data, read) => {
+  sendThrough(async () => ({ code: 0, message: '', data }))
+  expect((await getTalk()).data).toEqual(read)
+})
