@@ -359,7 +359,7 @@ test('a shop manager becomes a member with a shop of her own: what is due comes,
   const place = { province: '浙江省', city: '杭州市', area: '西湖区', address: '文三路 1 号' }
   const contact = { userName: '周明远', phone: '13800000002', takeAddress: '文三路 1 号' }
   await manager(openShop, { ...place, ...contact, logo: picture, shopName: '远方影像', shopClassifyId: 1 })
-  const { shopId, ...center } = await manager(getPersonalCenterInfo, undefined)
+  const { shopId = 0, ...center } = await manager(getPersonalCenterInfo, undefined)
   expect(center).toMatchObject({ vipLevel: 3, staffLevel: 0, subjectionShopId: 0, shopTeamId: 0 })
   expect(await owner(getShopTeamList, { shopId: 2001, toPage: 1, type: 1 })).toEqual([])
   await guest(applyStaff, { shopId })

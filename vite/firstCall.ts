@@ -9,14 +9,15 @@ const page = linkedPages[path as PagePath]
 const query = Object.fromEntries(new URLSearchParams(text))
 // What a scanned code says is read by the page itself.
 if (page && !query.q) {
-  const kept = localStorage.getItem('userInfo')
-  const viewer = kept ? JSON.parse(kept).data.id : undefined
+  // An older version of the app has kept the record by itself.
+  const kept = JSON.parse(localStorage.getItem('userInfo') || '{}')
+  const viewer = kept.data ?? kept
   const token = localStorage.getItem('token') || undefined
   // The app reads it again a moment later, and then finds it in the browser's cache.
   const bucket = new URL(import.meta.env.VITE_BUCKET_URL, location.origin).href
   const file = page.file && fetch(bucket + page.file).then((response) => response.json())
   const url = (localStorage.getItem('ip') || new URL(import.meta.env.VITE_API_URL, location.origin).href) + page.call
-  const fields = { ...page.fields(query, viewer), token, timestamp: Date.now() }
+  const fields = { ...page.fields(query, viewer.id), token, timestamp: Date.now() }
   signApi(url, fields, (sign) => {
     const headers = { 'content-type': 'application/json' }
     const answer = fetch(url, { method: 'POST', headers, body: JSON.stringify({ ...fields, sign }) })

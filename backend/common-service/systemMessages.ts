@@ -4,6 +4,7 @@ import { pushToUser } from '../pushes'
 import { now, table } from '../world'
 
 interface StoredMessage extends Omit<SystemMessage, 'createTime'> {
+  id: number
   userId: number
   /** 0 system messages, 1 review notices. */
   classifyId: 0 | 1

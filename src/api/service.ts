@@ -1,4 +1,4 @@
-import { parsed } from '@/lib/outside'
+import { decoded, parsed } from '@/lib/outside'
 
 /** What every call to the backend is answered with. */
 export interface ApiResponse<Data = unknown> {
@@ -39,7 +39,7 @@ export function sendThrough(wrapper: Send) {
 
 /** The fields of an answer that the backend may leave out, with what they count as then; `[{ … }]` for a list's rows. */
 type Usual<Data> = Data extends (infer Row)[]
-  ? [] | [Usual<Row>]
+  ? readonly [] | readonly [Usual<Row>]
   : Data extends object
     ? { [Name in keyof Data]?: Usual<NonNullable<Data[Name]>> }
     : Data
@@ -62,6 +62,15 @@ function whole(told: unknown, usual: unknown): unknown {
   return { ...(told as object), ...Object.fromEntries(fields) }
 }
 
+/** What people say of themselves travels URI-encoded, and some backends hand it out as it came. */
+function readSignatures(told: unknown) {
+  if (typeof told !== 'object' || !told) return
+  const record = told as { personalSignature?: unknown }
+  const { personalSignature: text } = record
+  if (typeof text === 'string') record.personalSignature = decoded(text) ?? text
+  Object.values(told).forEach(readSignatures)
+}
+
 /**
  * Defines the calls of one controller, as `user-service/user`. What a call's types require is promised by every backend;
  * what may be missing is optional there, or has a `usual` value.
@@ -74,6 +83,7 @@ export function service(controller: string) {
       const call = async (fields: Fields) => {
         const answer = await send({ url, method: 'POST', isSign, data: fields as object, timeout })
         const isAgreed = answer.code === 0
+        readSignatures(answer.data)
         return (isAgreed ? { ...answer, data: whole(answer.data, usual) ?? null } : answer) as ApiResponse<Data>
       }
       return Object.assign(call, { url })

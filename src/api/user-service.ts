@@ -64,19 +64,28 @@ type Settings = Pick<
 
 const user = service('user-service/user')
 
+/** What a card may lack. */
+const bare = { videoVos: [], praiseNum: 0, collectNum: 0, forwardNum: 0 } as const
+
 /** 1010: no such account; 1011: no password set yet. */
-export const passwordLogin = user.unsigned<{ phone: string; password: string } & Device, LoginInfo>('passwordLogin')
-export const registerOrSetPassword = user.unsigned<Registration, LoginInfo>('registerOrSetPassword')
+export const passwordLogin = user.unsigned<{ phone: string; password: string } & Device, LoginInfo>('passwordLogin', {
+  usual: bare,
+})
+export const registerOrSetPassword = user.unsigned<Registration, LoginInfo>('registerOrSetPassword', { usual: bare })
 /** 1010: no account yet. */
-export const wxXcxLogin = user.unsigned<{ code: string }, LoginInfo>('wxXcxLogin')
+export const wxXcxLogin = user.unsigned<{ code: string }, LoginInfo>('wxXcxLogin', { usual: bare })
 /** 1010: not registered yet; 2222: the phone belongs to another account. */
-export const checkPhone = user.unsigned<{ phone: string; openId: string; deviceId?: string }, LoginInfo>('checkPhone')
+export const checkPhone = user.unsigned<{ phone: string; openId: string; deviceId?: string }, LoginInfo>('checkPhone', {
+  usual: bare,
+})
 /** `name` and `personalSignature` travel URI-encoded. */
 export const editUserInfo = user.signed<FirstCard>('editUserInfo')
 /** 1003, 1018: the login has to be renewed; 1010: not logged in. */
-export const getUserInfo = user.signed<void, UserInfo>('getUserInfo')
+export const getUserInfo = user.signed<void, UserInfo>('getUserInfo', { usual: bare })
 /** 1003, 1018: the login has to be renewed. */
-export const getPersonalCenterInfo = user.signed<void, PersonalCenter>('getPersonalCenterInfo')
+export const getPersonalCenterInfo = user.signed<void, PersonalCenter>('getPersonalCenterInfo', {
+  usual: { totalAmount: 0 },
+})
 export const editPhone = user.signed<{ newPhone: string; code: string }>('editPhone')
 /** One setting at a time. */
 export const userSetUp = user.signed<Partial<Settings>>('userSetUp')
@@ -85,9 +94,13 @@ export const cancellationUser = user.signed('cancellationUser')
 /** `qrKey` is the text of the back office's login code, as scanned. */
 export const scanCodeLogin = user.signed<{ qrKey: string }>('scanCodeLogin')
 export const getMyContactsList = user.signed<{ key: string } & Paged, PersonRow[]>('getMyContactsList')
+/** For lists that don't tell whose card the user has collected. */
+const uncollected = { usual: [{ collectionStatus: 0 }] } as const
+
 /** `seeUserId` is the user's own id. */
 export const getNearbyUser = user.signed<{ seeUserId: Id; longitude: number; latitude: number } & Paged, PersonRow[]>(
   'getNearbyUser',
+  uncollected,
 )
 export const getPeopleRecommendList = user.signed<Paged, PersonRow[]>('getPeopleRecommendList')
 export const getMyInvitaitionVipUserList = user.signed<Paged, InvitedMember[]>('getMyInvitaitionVipUserList')
@@ -132,16 +145,29 @@ type CardEdit = Pick<
 
 const card = service('user-service/card')
 
+/** What is always there, but perhaps as text. */
+const numbers = <Name extends string>(...names: Name[]) =>
+  Object.fromEntries(names.map((name) => [name, 0])) as Record<Name, 0>
+
 /** 2: not for this viewer's eyes. */
-export const seeUserCard = card.signed<Viewed, UserCard>('seeUserCard')
+export const seeUserCard = card.signed<Viewed, UserCard>('seeUserCard', {
+  usual: {
+    ...bare,
+    ...numbers('id', 'shopId', 'subjectionShopId', 'staffLevel', 'vipLevel', 'isVipExpire'),
+    ...numbers('isStrangerVisible', 'isHidePhoneIntermediate', 'isCardExchangeState', 'isPraise', 'isCollection'),
+    ...numbers('isDefaultDisplayLog', 'isDefaultAlbum', 'isDefaultActivity'),
+  },
+})
 export const getUserCardInfo = card.signed<{ seeUserId: Id }, CardDetails>('getUserCardInfo')
 /** One field at a time, or a place's four. `name` and `personalSignature` travel URI-encoded. */
 export const editUserCard = card.signed<Partial<CardEdit>>('editUserCard')
 export const editPraiseUserCard = card.signed<{ type: TakeBack; beLikedUserId: Id }>('editPraiseUserCard')
 export const editCollectionUserCard = card.signed<{ type: TakeBack; collectedUserId: Id }>('editCollectionUserCard')
 export const addForwardNum = card.signed<{ beObjUserId: Id }>('addForwardNum')
-/** Answers how it stands now: two who ask each other have exchanged. */
-export const applyCardExchange = card.signed<{ exchangeUserId: Id }, CardExchangeState>('applyCardExchange')
+/** Two who ask each other have exchanged; where nobody tells how it stands now, the other is asked. */
+export const applyCardExchange = card.signed<{ exchangeUserId: Id }, CardExchangeState>('applyCardExchange', {
+  usual: 0,
+})
 /** The `ids` are those of the users who asked. */
 export const agreeExchangeCard = card.signed<Ids>('agreeExchangeCard')
 /** The `ids` are those of the users who asked. */
@@ -150,10 +176,14 @@ export const delExchangeCard = card.signed<{ exchangeUserId: Id }>('delExchangeC
 /** How many requests are new. */
 export const getCardApplyExchangeRemind = card.signed<void, number>('getCardApplyExchangeRemind')
 /** The newest requests. */
-export const getPendingCard = card.signed<void, PersonRow[]>('getPendingCard')
-export const getPendingCardList = card.signed<Paged, PersonRow[]>('getPendingCardList')
-export const getAlreadyExchangeCardList = card.signed<Paged, PersonRow[]>('getAlreadyExchangeCardList')
-export const getCollectionCardList = card.signed<Paged, PersonRow[]>('getCollectionCardList')
+export const getPendingCard = card.signed<void, PersonRow[]>('getPendingCard', uncollected)
+export const getPendingCardList = card.signed<Paged, PersonRow[]>('getPendingCardList', uncollected)
+export const getAlreadyExchangeCardList = card.signed<Paged, PersonRow[]>('getAlreadyExchangeCardList', {
+  usual: [{ cardExchangeStatus: 1 }],
+})
+export const getCollectionCardList = card.signed<Paged, PersonRow[]>('getCollectionCardList', {
+  usual: [{ collectionStatus: 1 }],
+})
 export const getCommonFriends = card.signed<{ objUserId: Id } & Paged, PersonRow[]>('getCommonFriends')
 export const getJournalClassifyList = card.signed('getJournalClassifyList')
 
@@ -236,7 +266,9 @@ const message = service('user-service/message')
 
 export const getIndexMessageRemind = message.signed<void, MessageRemind>('getIndexMessageRemind')
 /** The latest track; null before the first visitor. */
-export const getUserNowTrajectory = message.signed<void, VisitorTrack | null>('getUserNowTrajectory')
+export const getUserNowTrajectory = message.signed<void, Pick<VisitorTrack, 'content' | 'time'> | null>(
+  'getUserNowTrajectory',
+)
 export const getUserTrajectoryList = message.signed<Paged, VisitorTrack[]>('getUserTrajectoryList')
 
 type VideoKind = Pick<CardVideo, 'type'>

@@ -1,13 +1,20 @@
 import { defineStore } from 'pinia'
 import type { Id, UserInfo, VipLevel } from '@/api/records/user'
+import { parsed } from '@/lib/outside'
 import { storage } from '@/lib/storage'
 import { useStore } from '.'
+
+/** An older version of the app has kept it as text. */
+function keptUser() {
+  const kept: UserInfo | string | undefined = storage.get('userInfo')
+  return typeof kept === 'string' ? parsed<UserInfo>(kept) : kept
+}
 
 /** Who holds the phone. Whatever changes here shows at once on every open page, and outlives the run. */
 export const useMe = defineStore('me', {
   state: () => ({
     /** The user's own record, as last heard from the backend. A guest has none. */
-    user: storage.get('userInfo'),
+    user: keptUser(),
   }),
   getters: {
     id: ({ user }) => user?.id,
@@ -36,7 +43,7 @@ export const useMe = defineStore('me', {
     },
     /** Another tab may have signed somebody else in. Tells whether it has. */
     followTabs() {
-      const holder = storage.get('userInfo')
+      const holder = keptUser()
       if (!holder || this.is(holder.id)) return false
       if (this.user) useStore().albumPasses = {}
       this.user = holder

@@ -50,8 +50,8 @@ export interface Conversation extends Person {
   unreadCount: number
   /** "C2C" and the partner's id. */
   conversationID: string
-  /** The last message. */
-  messageId: number
+  /** The last message, as the chat service knows it. */
+  messageId?: number
 }
 
 export interface QuickReply {

@@ -71,7 +71,7 @@ export interface RewardAmount {
 }
 
 export interface SystemMessage {
-  id: number
+  id?: number
   createTime: string
   title: string
   message: string

@@ -22,7 +22,7 @@ export interface UserCard extends Omit<UserInfo, OwnEyesOnly> {
 export interface CardCircle {
   id: number
   title: string
-  circleIntroduce: string
+  circleIntroduce?: string
   /** Faces of members. */
   headList: string[]
   memberNum: number
@@ -30,19 +30,20 @@ export interface CardCircle {
 }
 
 /** The contact details behind a card. */
-export type CardDetails = Pick<
-  UserInfo,
-  | 'name'
-  | 'job'
-  | 'company'
-  | 'phone'
-  | 'personalSignature'
-  | 'otherConnection'
-  | 'address'
-  | 'addressDetail'
-  | 'email'
-  | 'personalUrl'
->
+export type CardDetails = Pick<UserInfo, 'name' | 'phone'> &
+  Partial<
+    Pick<
+      UserInfo,
+      | 'job'
+      | 'company'
+      | 'personalSignature'
+      | 'otherConnection'
+      | 'address'
+      | 'addressDetail'
+      | 'email'
+      | 'personalUrl'
+    >
+  >
 
 /** Whom a row of a list is about. */
 export interface Person {
@@ -53,8 +54,8 @@ export interface Person {
 
 /** A row of the lists of contacts, cards and people nearby. */
 export interface PersonRow extends Person {
-  job: string
-  personalSignature: string
+  job?: string
+  personalSignature?: string
   phone: string
   cardExchangeStatus: CardExchangeState
   collectionStatus: Switch
@@ -101,8 +102,9 @@ export interface PhotographerCard extends Pick<
 /** The figures of the "me" tab. */
 export interface PersonalCenter extends Pick<
   UserInfo,
-  'id' | 'face' | 'company' | 'name' | 'job' | 'vipLevel' | 'staffLevel' | 'subjectionShopId' | 'shopId'
+  'id' | 'face' | 'company' | 'name' | 'job' | 'vipLevel' | 'staffLevel' | 'subjectionShopId'
 > {
+  shopId?: number
   myContactsListNum: number
   myInvitaitionVipUserNum: number
   /** The points balance. */

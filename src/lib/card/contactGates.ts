@@ -7,6 +7,16 @@ type Closed = Pick<UserCard, 'isStrangerVisible' | 'isCardExchangeState' | 'isHi
 export const isStranger = ({ isStrangerVisible, isCardExchangeState }: Omit<Closed, 'isHidePhoneIntermediate'>) =>
   isStrangerVisible === 1 && isCardExchangeState !== 1
 
+/** A card as strangers see it. */
+export function masked<Card extends Partial<UserCard>>(card: Card): Card {
+  const mask = '陌生人不可见'
+  const { email, personalSignature } = card
+  return { ...card, phone: mask, email: email && mask, personalSignature: personalSignature && mask }
+}
+
+/** A card comes whole: so much of it may its viewer read, and hand on. */
+export const readable = (card: UserCard) => (isStranger(card) ? masked(card) : card)
+
 const strange = '陌生人状态，请先交换名片'
 const hidden = '对方已设置隐私保护'
 

@@ -11,8 +11,12 @@ vi.stubGlobal('uni', {
 })
 /** The codes of the next answers; 0 when there are no more. */
 let codes: number[] = []
+let saves = 0
 vi.mock('@/api/user-service', () => ({
-  saveImMessageReply: async () => ({ code: codes.shift() ?? 0, message: '不行' }),
+  saveImMessageReply: async () => {
+    saves++
+    return { code: codes.shift() ?? 0, message: '不行' }
+  },
 }))
 vi.useFakeTimers()
 
@@ -62,6 +66,20 @@ test('a busy backend is asked again, also by the next run; a refused line waits 
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toEqual(['3', '2'])
   expect(next.lines()).toEqual([])
+})
+
+test('the backend gets one copy of a line, however often the chat service is asked, also by the next run', async () => {
+  saves = 0
+  const ask = vi.spyOn(chat, 'ask').mockRejectedValue({ message: '网络超时' })
+  const outbox = await start()
+  write(outbox, 2)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(ask.mock.calls.length).toBeGreaterThan(1)
+  outbox.close()
+  ask.mockRestore()
+  await start()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([sent, saves]).toEqual([['2'], 1])
 })
 
 test('lines still go out once the page that has opened the chat is closed', async () => {

@@ -11,7 +11,7 @@ import { lineKey } from './lineKey'
 
 /** A line that the chat service hasn't got yet. */
 export interface UnsentLine {
-  /** Its name from the tap on: however often it is sent, it arrives once. */
+  /** Its name from the tap on: however often it is sent, it arrives once at the chat service. */
   key: string
   from: number
   to: number
@@ -20,6 +20,8 @@ export interface UnsentLine {
   after: number
   /** In seconds. */
   time: number
+  /** The backend has its copy, and would keep another for each further try. */
+  isSaved?: boolean
   /** It waits for a tap, all others for a connection. */
   isRefused?: boolean
 }
@@ -50,11 +52,10 @@ export function createOutbox(userId: number, chat: ChatClient) {
   const put = (line: UnsentLine) => change((all) => all.map((other) => (other.key === line.key ? line : other)))
   const drop = ({ key }: UnsentLine) => change((all) => all.filter((other) => other.key !== key))
 
-  async function deliver({ key, to, content }: UnsentLine) {
-    const copy = { receiveUserId: to, messageType: content.type, content: backendCopy(content), key }
-    await accepted(saveImMessageReply(copy))
-    return chat.ask<ServiceMessage>('send', { to: String(to), key, text: serviceText(content) })
-  }
+  const save = ({ key, to, content }: UnsentLine) =>
+    accepted(saveImMessageReply({ receiveUserId: to, messageType: content.type, content: backendCopy(content), key }))
+  const deliver = ({ key, to, content }: UnsentLine) =>
+    chat.ask<ServiceMessage>('send', { to: String(to), key, text: serviceText(content) })
 
   let isClosed = false
   let attempts = 0
@@ -68,6 +69,10 @@ export function createOutbox(userId: number, chat: ChatClient) {
     clearTimeout(nextAttempt)
     for (let line; !isClosed && (line = lines().find(({ isRefused }) => !isRefused)); attempts = 0) {
       try {
+        if (!line.isSaved) {
+          await save(line)
+          put((line = { ...line, isSaved: true }))
+        }
         const message = await deliver(line)
         // The same to all pages as if another phone had sent it.
         chat.tell('message', [message])

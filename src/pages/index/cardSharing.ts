@@ -33,5 +33,5 @@ export function useCardSharing() {
 /** What leaves the app by the page framework's own share entry counts. */
 export async function countForward({ id, forwardNum }: UserInfo | UserCard, change: (forwardNum: number) => void) {
   const answer = await addForwardNum({ beObjUserId: id }).catch(() => undefined)
-  if (answer?.code === 0) change((Number(forwardNum) || 0) + 1)
+  if (answer?.code === 0) change(forwardNum + 1)
 }

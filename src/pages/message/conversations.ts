@@ -3,6 +3,7 @@ import { quietly } from '@/api/accepted'
 import type { Conversation } from '@/api/records/chat'
 import { getImUserInfo, getImUserList, setUserMessageRead } from '@/api/user-service'
 import { hear } from '@/app/events'
+import { need } from '@/composables/useAction'
 import type { List } from '@/composables/useList'
 import { privateChat } from '@/lib/chat/privateChat'
 import { oneAtATime } from '@/lib/oneAtATime'
@@ -75,6 +76,7 @@ export function useConversations() {
 
   /** Nothing that has come in since is lost. */
   async function remove({ conversationID, userId, messageId }: Conversation) {
+    need(messageId, '网络超时')
     await privateChat().ask('delete', { conversationID, upTo: messageId })
     rows.value = rows.value.filter((row) => row.userId !== userId)
     load()

@@ -9,8 +9,11 @@ import { useMe } from '@/store/me'
  * have just renewed the record it is read from; the user record may still say 0 for somebody just taken on.
  */
 export function staffShopId(center = storage.get('personalData') ?? useMe().user) {
-  return center?.shopId || center?.subjectionShopId || 0
+  return ownShopId(center) || center?.subjectionShopId || 0
 }
+
+/** Not every backend tells it with the figures of the "me" tab. */
+export const ownShopId = (center?: { shopId?: number }) => center?.shopId ?? useMe().user?.shopId
 
 /** What stands at the head of a staff page: the viewer's team, or else the shop. */
 export function loadShopDetail(): Promise<ApiResponse<ShopStaffSupplierInfo | ShopTeamInfo>> {

@@ -27,14 +27,14 @@ export function useVisitedCard(card: Holder) {
   const like = signedIn(async (owner) => {
     const { id, isPraise, praiseNum } = owner
     await accepted(editPraiseUserCard({ type: isPraise, beLikedUserId: id }))
-    card.change(owner, { isPraise: isPraise ? 0 : 1, praiseNum: (praiseNum ?? 0) + (isPraise ? -1 : 1) })
+    card.change(owner, { isPraise: isPraise ? 0 : 1, praiseNum: praiseNum + (isPraise ? -1 : 1) })
     showTipsModel(isPraise ? '取消成功' : '点赞成功')
   })
 
   const collect = signedIn(async (owner) => {
     const { id, isCollection, collectNum } = owner
     await accepted(editCollectionUserCard({ type: isCollection, collectedUserId: id }))
-    card.change(owner, { isCollection: isCollection ? 0 : 1, collectNum: (collectNum ?? 0) + (isCollection ? -1 : 1) })
+    card.change(owner, { isCollection: isCollection ? 0 : 1, collectNum: collectNum + (isCollection ? -1 : 1) })
     showTipsModel(isCollection ? '取消成功' : '收藏成功')
   })
 
