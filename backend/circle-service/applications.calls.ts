@@ -13,7 +13,7 @@ answerUser(getCircleApplyList, (fields, user) => {
   return page((type ? answered : waitingFor(circle)).reverse(), fields.toPage, ({ userId, content, state }) => {
     const applicant = users.existing(userId)
     const { face, name, job } = applicant
-    return { userId, face, name, job, content, state, memberType: memberIn(circle, applicant)?.type ?? 2 }
+    return { userId, face, name, job, content, state: state ?? 0, memberType: memberIn(circle, applicant)?.type ?? 2 }
   })
 })
 

@@ -1,5 +1,6 @@
 import type { CourseChargeType, CourseListItem, CourseNode } from '@/api/records/course'
 import type { Id } from '@/api/records/user'
+import { openVideos } from '@/lib/association/openVideos'
 import type { Cents } from '@/lib/money'
 import { comments } from '../comments'
 import { marks } from '../marks'
@@ -46,17 +47,13 @@ export const coursesOf = (circle: { id: number }) => courses.where('circleId', c
 export const ownsCourse = (course: StoredCourse, viewer?: User) =>
   Boolean(coursePurchases.has(course, viewer)) || (viewer && circles.get(course.circleId)?.ownerId === viewer.id)
 
-/** So many videos are free where the rest is sold. */
-export const freeVideos = 4
-
-/** The videos in their order; those that the viewer may not play lack all that leads to them. */
-export function nodesFor(course: StoredCourse, viewer?: User) {
-  const { chargeType, courseNodes } = course
-  const isOpen = chargeType === 0 || ownsCourse(course, viewer)
-  return courseNodes.map((node, place) =>
-    isOpen || (chargeType === 1 && place < freeVideos) ? node : { ...node, video: '', videoFileId: '' },
+/** The videos as the viewer may play them. */
+export const nodesFor = (course: StoredCourse, viewer?: User) =>
+  openVideos(
+    course.courseNodes,
+    { chargeType: course.chargeType, isOwn: Boolean(ownsCourse(course, viewer)) },
+    { video: '', videoFileId: '' },
   )
-}
 
 /** A course as lists show it. */
 export const courseItem = ({ id, title, cover, courseNodes }: StoredCourse): CourseListItem => ({

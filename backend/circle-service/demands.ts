@@ -1,4 +1,5 @@
-import type { Demand, DemandFile } from '@/api/records/demand'
+import type { DemandFile, ListedDemand } from '@/api/records/demand'
+import type { Switch } from '@/api/records/user'
 import { comments } from '../comments'
 import { linkedGoods } from '../goods-service/linkedGoods'
 import { marks } from '../marks'
@@ -86,7 +87,7 @@ function beginningOf(html: string) {
 }
 
 /** A demand as this viewer gets it. */
-export function shownDemand(demand: StoredDemand, viewer?: User): Demand {
+export function shownDemand(demand: StoredDemand, viewer?: User): ListedDemand & { isJoinCircle: Switch } {
   const { id, circleId, userId, title, content, images, time, topTime, fixedTopTime, isOvert, article } = demand
   const author = users.existing(userId)
   const circle = circles.existing(circleId)

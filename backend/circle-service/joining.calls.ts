@@ -1,5 +1,6 @@
 import { applyJoinCircle, getJoinCardCircleInfo } from '@/api/circle-service'
 import { saveJoinCircleOrder } from '@/api/order-service'
+import { isFree } from '@/lib/association/openVideos'
 import { toYuan } from '@/lib/money'
 import { answer, answerUser } from '../call'
 import { checked, is } from '../checks'
@@ -13,7 +14,7 @@ import { users, type User } from '../user-service/users'
 import { apply } from './applying'
 import { circles, enter, facesOf, memberIn, membersOf, refundHours, type StoredCircle } from './circles'
 import { courseOrders } from './courseOrders'
-import { coursesOf, freeVideos, nodesFor, ownsCourse } from './courses'
+import { coursesOf, nodesFor, ownsCourse } from './courses'
 import { demandsOf } from './demands'
 import { alreadyIn, joinOrders } from './joinOrders'
 import { countLook } from './promotions'
@@ -84,15 +85,17 @@ function courseFor(circle: StoredCircle, viewer?: User) {
       courseList: [],
     }
   const nodes = nodesFor(course, viewer).map(({ videoFileId: _, ...node }) => node)
-  const free = course.chargeType === 1 ? freeVideos : course.chargeType === 0 ? nodes.length : 0
+  const [free, sold] = [true, false].map((free) =>
+    nodes.filter((_, place) => isFree(course.chargeType, place) === free),
+  )
   return {
     courseId: course.id,
     chargeType: course.chargeType,
     courseChargeMoney: toYuan(course.chargeMoney),
     isPurchaseCourse: ownsCourse(course, viewer) ? (1 as const) : (0 as const),
     videoOrderToken: viewer && course.chargeType ? recordToken(viewer, courseOrders, course.id) : '',
-    freeCourseList: nodes.slice(0, free),
-    courseList: nodes.slice(free),
+    freeCourseList: free,
+    courseList: sold,
   }
 }
 

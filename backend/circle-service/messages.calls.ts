@@ -21,10 +21,10 @@ import { messages, senderOf } from './messages'
 
 type Message = (typeof messages.rows)[number]
 
-answerUser(getCircleMessageList, ({ circleId, toPage, beforeId = Infinity }, user) => {
+answerUser(getCircleMessageList, ({ circleId, toPage, beforeId }, user) => {
   const circle = circleFor(user, circleId)
-  const older = messages.where('circleId', circle.id).filter(({ id }) => id < Number(beforeId))
-  return page(older.reverse(), toPage, (message) => shown(message, circle))
+  const older = messages.where('circleId', circle.id).filter(({ id }) => !beforeId || id < Number(beforeId))
+  return page(older.reverse(), beforeId ? 1 : toPage, (message) => shown(message, circle))
 })
 
 /** The sender's role has codes of its own. */

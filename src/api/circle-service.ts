@@ -27,7 +27,7 @@ import type {
 import type { CircleMessage, CircleShopCard, LuckDrawWinner } from './records/circleMessage'
 import type { ComplaintReason, Paged, TakeBack, Viewer } from './records/common'
 import type { Course, CourseChargeType, CourseComment, CourseListItem } from './records/course'
-import type { Demand, DemandComment, DemandReply } from './records/demand'
+import type { Demand, DemandComment, DemandReply, ListedDemand } from './records/demand'
 import type { LiveNotice } from './records/live'
 import type { Person } from './records/people'
 import type { Id, Switch } from './records/user'
@@ -67,7 +67,9 @@ interface CircleChanges extends CircleTexts, JoinRule, CircleSwitches {
 const circle = service('circle-service/circle')
 
 export const createCardCircle = circle.signed<CircleTexts & JoinRule>('createCardCircle')
-export const getCircleDetails = circle.signed<InCircle, Circle>('getCircleDetails')
+export const getCircleDetails = circle.signed<InCircle, Circle>('getCircleDetails', {
+  usual: { demandNum: 0, courseNum: 0 },
+})
 /** Takes what changes, and one switch at a time. */
 export const editCircle = circle.signed<InCircle & Partial<CircleChanges>>('editCircle')
 /**
@@ -85,8 +87,8 @@ export const transferCircleGroupLeader = circle.signed<InCircle & { groupLeaderU
 export const getJoinCardCircleInfo = circle.signed<
   InCircle & { userId?: Id; shareUserId?: Id; luckDrawId?: Id },
   JoinCardCircleInfo
->('getJoinCardCircleInfo')
-/** `importUserId` is the inviter, `content` the URI-encoded reason where joining is reviewed. 1, 2: refused. */
+>('getJoinCardCircleInfo', { usual: { joinOvertIds: [], freeCourseList: [], courseList: [] } })
+/** `importUserId` is the inviter, `content` the URI-encoded reason where joining is reviewed. 3: it is missing. */
 export const applyJoinCircle = circle.signed<
   InCircle & { importUserId?: Id; liveId?: Id; luckDrawId?: Id; content?: string }
 >('applyJoinCircle')
@@ -182,10 +184,13 @@ const demand = service('circle-service/demand')
 
 export const getCircleDemandList = demand.signed<
   CirclePage,
-  { circleDemandList: Demand[]; liveNotice?: LiveNotice | null }
+  { circleDemandList: ListedDemand[]; liveNotice?: LiveNotice | null }
 >('getCircleDemandListNew')
 /** `userId` is the viewer as well. */
-export const getCircleDemandInfo = demand.signed<OneDemand & { userId?: Id } & Viewer, Demand>('getCircleDemandInfo')
+export const getCircleDemandInfo = demand.signed<
+  OneDemand & { userId?: Id } & Viewer,
+  Demand & { isJoinCircle: Switch }
+>('getCircleDemandInfo', { usual: { cardCollectionStatus: 0 } })
 /**
  * `content` is URI-encoded, `joinTypeJson` the JSON text of the linked goods, each as `{ type: 0, objId }`.
  * Answers the points spent. 6666: too few.
@@ -213,7 +218,7 @@ export const getDemandCommentList = demand.signed<OneDemand & Paged & { userId?:
 /** The comment itself comes with each page of its replies, unless it is gone. */
 export const getDemandCommentReplie = demand.signed<
   OneDemand & Paged & { demandCommentId: Id },
-  { circleDemandCommentListVo?: DemandComment | null; demandCommentReplies: DemandReply[] }
+  { circleDemandCommentListVo: DemandComment | undefined; demandCommentReplies: DemandReply[] }
 >('getDemandCommentReplie')
 /**
  * A reply names its comment, and `callUserId` when it answers a person. `content` is URI-encoded by the demand's page,
@@ -244,7 +249,7 @@ interface CourseDraft extends InCircle {
 const course = service('circle-service/course')
 
 export const getCircleCourseList = course.signed<CirclePage, CourseListItem[]>('getCircleCourseList')
-export const getCourseInfo = course.signed<OneCourse, Course>('getCourseInfo')
+export const getCourseInfo = course.signed<OneCourse, Course>('getCourseInfo', { usual: { chargeMoney: 0 } })
 export const addCourse = course.signed<CourseDraft>('addCourse')
 export const editCourse = course.signed<OneCourse & CourseDraft>('editCourse')
 export const delCourse = course.signed<OneCourse>('delCourse')
@@ -261,7 +266,7 @@ export const getMyPurchaseCourseList = course.signed<Paged, CourseListItem[]>('g
 
 const message = service('circle-service/message')
 
-/** Newest first; `beforeId`: only those before this one. */
+/** Newest first. `beforeId` asks for those just before this one, whatever the page; not every backend knows it. */
 export const getCircleMessageList = message.signed<CirclePage & { beforeId?: Id }, CircleMessage[]>(
   'getCircleMessageList',
 )
@@ -309,7 +314,7 @@ export const getLatelyTwoDaysTatolData = statistics.signed<
 export const getChartData = statistics.signed<
   InCircle & { dataType: 1 | 2 | 3 | 4 | 5; timeType: 1 | 2 | 3; startTime?: string; endTime?: string },
   CircleChart
->('getChartData')
+>('getChartData', { usual: { categories: [] } })
 /** The top ten; `dataType`: 1 provinces, 2 cities, 3 districts. */
 export const getRegionPeopleNumRanking = statistics.signed<InCircle & { dataType: 1 | 2 | 3 }, RegionRankingRow[]>(
   'getRegionPeopleNumRanking',

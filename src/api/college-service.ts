@@ -10,11 +10,16 @@ interface ArticleFilter {
 }
 
 const college = service('college-service/college')
+const counts = { virtualView: 0, actualView: 0, virtualLike: 0, actualLike: 0 }
 
 export const getCollegeBannerList = college.signed<void, CollegeBanner[]>('getCollegeBannerList')
 export const getCollegeArticleClassify = college.signed<void, CollegeCategory[]>('getCollegeArticleClassify')
 export const getCollegeArticleList = college.signed<ArticleFilter & Viewer & Paged, CollegeArticleListItem[]>(
   'getCollegeArticleList',
+  { usual: [counts] },
 )
-export const getCollegeArticleInfo = college.signed<{ articleId: Id } & Viewer, CollegeArticle>('getCollegeArticleInfo')
+export const getCollegeArticleInfo = college.signed<{ articleId: Id } & Viewer, CollegeArticle>(
+  'getCollegeArticleInfo',
+  { usual: counts },
+)
 export const editPraiseColleageArticle = college.signed<{ articleId: Id; type: TakeBack }>('editPraiseColleageArticle')

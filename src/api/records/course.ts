@@ -4,7 +4,7 @@ import type { Switch } from './user'
 /** 0 free, 1 all but the first four videos charged, 2 all charged. One payment opens the whole course. */
 export type CourseChargeType = 0 | 1 | 2
 
-/** A series of videos in a community. */
+/** A series of videos in a community. `lib/association/watchedCourse.ts` has it for whoever watches. */
 export interface Course {
   circleId: number
   title: string
@@ -15,7 +15,7 @@ export interface Course {
   courseNodes: PublishedCourseNode[]
   /** Pays for the course. */
   orderToken: string
-  /** The viewer has bought it. */
+  /** 0: the viewer hasn't bought it; its owner may watch all the same. */
   isWatch: Switch
   /** The owner recommends it. */
   isExtension: Switch

@@ -38,9 +38,11 @@ export interface Demand {
   isPraise: Switch
   praiseNum: number
   commentNum: number
-  /** Whether the viewer is a member: a single demand says it here, a listed one in `isJoin`. */
-  isJoinCircle?: Switch
-  isJoin?: Switch
+}
+
+export interface ListedDemand extends Demand {
+  /** Whether the viewer is a member. */
+  isJoin: Switch
 }
 
 export interface DemandFile {

@@ -20,9 +20,8 @@ export function useCircleId() {
 export function useCircle(arrived?: (circle: Circle) => unknown) {
   const circleId = useCircleId()
   const circle = useRecord(async () => {
-    const known = lastCircle()
-    if (known?.id === Number(circleId.value)) return { code: 0, message: '', data: known }
-    return getCircleDetails({ circleId: circleId.value })
+    const known = lastCircle(circleId.value)
+    return known ? { code: 0, message: '', data: known } : getCircleDetails({ circleId: circleId.value })
   }, arrived)
   onLoad(() => void (circleId.value && circle.refresh()))
   return { circleId, circle }

@@ -23,8 +23,7 @@ export function useHub() {
 
   onShow(() => {
     if (!circleId.value) return
-    const known = lastCircle()
-    if (known?.id === Number(circleId.value)) circle.data = known
+    circle.data = lastCircle(circleId.value) ?? circle.data
     circle.refresh()
   })
 
