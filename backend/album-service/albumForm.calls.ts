@@ -6,7 +6,7 @@ import { dayOf } from '../time'
 import { hashPassword } from '../user-service/users'
 import { albumPasswords } from '../user-service/wrongPasswords'
 import { now } from '../world'
-import { albumFor, albums } from './albums'
+import { albumFor, albums, samePassword } from './albums'
 import { launchStyle } from './launchStyle'
 import { addGroup } from './photos'
 import { refuseAnotherAlbum } from './space'
@@ -52,7 +52,7 @@ answerUser(editAlbum, (fields, user) => {
   refuseSensitive(changes.title, changes.describes)
   Object.assign(album, changes)
   if (changes.privacyStatus !== 2) album.passwordHash = ''
-  else if (fields.albumPassword || !album.passwordHash) {
+  else if (!album.passwordHash || ![undefined, '', samePassword].includes(fields.albumPassword)) {
     album.passwordHash = hashPassword(password(fields.albumPassword))
     albumPasswords.forgive(album)
   }

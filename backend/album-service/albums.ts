@@ -9,7 +9,7 @@ import { users, type User } from '../user-service/users'
 import { table } from '../world'
 
 /** Worked out for whoever looks, or told by the owner's record. */
-type Told = 'identity' | 'openNum' | 'userName' | 'userFace' | 'createTime'
+type Told = 'albumPassword' | 'identity' | 'openNum' | 'userName' | 'userFace' | 'createTime'
 
 export interface StoredAlbum extends Omit<Album, Told> {
   createTime: number
@@ -112,6 +112,9 @@ export function visibleAlbum(albumId: Id, viewer?: User) {
 
 /** The app asks for the password. */
 const passwordNeeded = 4401
+
+/** Stands for an album's password in its owner's form, as only the hash is known. Too long to be one. */
+export const samePassword = 'the password that it has'
 
 /** What whoever has told the right password sends along from then on; another password ends it. */
 export const passFor = ({ passwordHash }: StoredAlbum) =>

@@ -161,8 +161,13 @@ test('a new album has a group to upload into; sent twice, it is one album, and t
 test('a small change leaves an album’s password and launch page alone', async () => {
   const album = albums.existing(id)
   Object.assign(album, { privacyStatus: 2, passwordHash: 'old', startPageStatus: 1, startPageData: '{}' })
-  expect((await owner(editAlbum, { ...form, id, privacyStatus: 2 })).code).toBe(0)
-  expect(album).toMatchObject({ describes: '第一天', passwordHash: 'old', startPageStatus: 1, startPageData: '{}' })
+  const { albumPassword } = (await owner(getAlbumInfo, { id })).data
+  expect(albumPassword).toBeTruthy()
+  expect((await helper(getAlbumInfo, { id })).data.albumPassword).toBeUndefined()
+  for (const told of [undefined, albumPassword]) {
+    expect((await owner(editAlbum, { ...form, id, privacyStatus: 2, albumPassword: told })).code).toBe(0)
+    expect(album).toMatchObject({ describes: '第一天', passwordHash: 'old', startPageStatus: 1, startPageData: '{}' })
+  }
   await owner(editAlbum, { ...form, id, privacyStatus: 0 })
   expect((await owner(editAlbum, { ...form, id, privacyStatus: 2 })).message).toBe('密码不能为空')
   expect(album.privacyStatus).toBe(0)

@@ -86,10 +86,10 @@ interface FaceSearch extends InAlbum, AlbumViewer, Paged {
 
 interface FoundPhotos {
   photoList: (Omit<AlbumPhoto, 'id'> & { photoId: number })[]
-  title: string
-  searchId: string
+  title?: string
+  searchId?: string
   /** An address, or a PNG picture in Base64. */
-  searchPhotoFace: string
+  searchPhotoFace?: string
 }
 
 /** Photographers, retouchers and share users alike. */
@@ -103,7 +103,9 @@ type SaveAnswer = { list: string[] } | null
 const album = service('album-service/album')
 
 /** 2222: the album is closed. */
-export const getAlbumInfo = album.signed<ById & AlbumViewer, Album>('getAlbumInfo')
+export const getAlbumInfo = album.signed<ById & AlbumViewer, Album>('getAlbumInfo', {
+  usual: { describes: '', activityTime: '' },
+})
 /** A wrong password answers false, with code 0; the right one brings a `pass` along. */
 export const checkAlbumPassword = album.signed<InAlbum & { albumPassword: string }, boolean>('checkAlbumPassword')
 /**
@@ -111,13 +113,8 @@ export const checkAlbumPassword = album.signed<InAlbum & { albumPassword: string
  * same title and cover, it is the same album.
  */
 export const createAlbum = album.signed<AlbumForm, SaveAnswer>('createAlbum')
-/**
- * The codes of `createAlbum`. The launch page stays as it is, and so does the password of an album that has one, where
- * none is sent.
- */
-export const editAlbum = album.signed<ById & Omit<AlbumForm, 'startPageStatus' | 'startPageData'>, SaveAnswer>(
-  'editAlbum',
-)
+/** The codes of `createAlbum`. An album may lose what isn't sent, as its password or its launch page. */
+export const editAlbum = album.signed<ById & AlbumForm, SaveAnswer>('editAlbum')
 export const delAlbum = album.signed<ById>('delAlbum')
 export const editPrivacyStatus = album.signed<ById & { privacyStatus: AlbumPrivacyStatus; albumPassword?: string }>(
   'editPrivacyStatus',
@@ -148,6 +145,7 @@ export const getOthersAlbumList = album.signed<Paged & Viewer & { beSeeUserId: I
 )
 export const getCameramanUserAlbumList = album.signed<Paged & { cameramanUserId: Id }, AlbumListItem[]>(
   'getCameramanUserAlbumList',
+  { usual: [] },
 )
 
 const albumPhoto = service('album-service/albumPhoto')
@@ -161,7 +159,7 @@ export const addAlbumPhoto = albumPhoto.signed<NewPhotos>('addAlbumPhoto')
 export const getGroupAllPhotoName = albumPhoto.signed<
   InAlbum & { uploadSource: UploadSource },
   { originalName: string; originalPhotoTime: string }[]
->('getGroupAllPhotoName')
+>('getGroupAllPhotoName', { usual: [] })
 /** 2222: the album is closed. */
 export const getAlbumPhotoList = albumPhoto.signed<PhotoPage, AlbumPhoto[]>('getAlbumPhotoList')
 /** 2222: the album is closed. */
@@ -184,7 +182,7 @@ export const getFaceSearchPhotoList = albumPhoto.signed<FaceSearch, FoundPhotos>
 
 const albumGroup = service('album-service/albumGroup')
 
-export const getAlbumGroup = albumGroup.signed<InAlbum & AlbumViewer, AlbumGroup[]>('getAlbumGroup')
+export const getAlbumGroup = albumGroup.signed<InAlbum & AlbumViewer, AlbumGroup[]>('getAlbumGroup', { usual: [] })
 export const createAlbumGroup = albumGroup.signed<InAlbum & { name: string; cover: string }>('createAlbumGroup')
 export const editGroupInfo = albumGroup.signed<AlbumItem & { name: string; cover: string }>('editGroupInfo')
 export const delGroup = albumGroup.signed<AlbumItem>('delGroup')
@@ -214,7 +212,7 @@ export const getLiveTranscribeVideoList = albumLive.signed<InAlbum & AlbumViewer
 
 const albumPhotoPack = service('album-service/albumPhotoPack')
 
-export const getPackTaskList = albumPhotoPack.signed<InAlbum, PackTask[]>('getPackTaskList')
+export const getPackTaskList = albumPhotoPack.signed<InAlbum, PackTask[]>('getPackTaskList', { usual: [] })
 /** `taskList` is the JSON text of `PackContent[]`. */
 export const createPackTask = albumPhotoPack.signed<InAlbum & { taskList: string }>('createPackTask')
 /** Not while the task is packing. */
@@ -225,14 +223,16 @@ const albumAppreciate = service('album-service/albumAppreciate')
 // Albums are tipped like communities.
 export const getAlbumAppreciateInfo = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateInfo>(
   'getAlbumAppreciateInfo',
+  { usual: { appreciateTops: [{ userName: '', company: '', job: '', amount: 0 }], myAppreciateAmount: 0 } },
 )
 export const getAlbumAppreciateList = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateRecord[]>(
   'getAlbumAppreciateList',
+  { usual: [] },
 )
 
 const watermark = service('album-service/watermark')
 
-export const getAlbumWatermarkList = watermark.signed<InAlbum, AlbumWatermark[]>('getAlbumWatermarkList')
+export const getAlbumWatermarkList = watermark.signed<InAlbum, AlbumWatermark[]>('getAlbumWatermarkList', { usual: [] })
 /** Without `id`, a new one. */
 export const saveAlbumWatermarkInfo = watermark.signed<
   InAlbum & Partial<ById> & Omit<AlbumWatermark, 'id' | 'disableStatus'>
@@ -246,8 +246,12 @@ export const newGenerateWatermark = watermark.signed<InAlbum>('newGenerateWaterm
 const empowerPersonnel = service('album-service/empowerPersonnel')
 
 /** The photographers. */
-export const getEmpowerPersonnelList = empowerPersonnel.signed<InAlbum, PersonnelUser[]>('getEmpowerPersonnelList')
-export const getOftenUserList = empowerPersonnel.signed<InAlbum & Paged, PersonnelUser[]>('getOftenUserList')
+export const getEmpowerPersonnelList = empowerPersonnel.signed<InAlbum, PersonnelUser[]>('getEmpowerPersonnelList', {
+  usual: [],
+})
+export const getOftenUserList = empowerPersonnel.signed<InAlbum & Paged, PersonnelUser[]>('getOftenUserList', {
+  usual: [],
+})
 export const phoneSearchUser = empowerPersonnel.signed<InAlbum & { phone: string }, PersonnelUser>('phoneSearchUser')
 export const addEmpowerPersonnel = empowerPersonnel.signed<Member>('addEmpowerPersonnel')
 export const delEmpowerPersonnel = empowerPersonnel.signed<Member>('delEmpowerPersonnel')
@@ -256,9 +260,11 @@ const retouchingPersonnel = service('album-service/retouchingPersonnel')
 
 export const getRetouchingPersonnelList = retouchingPersonnel.signed<InAlbum, PersonnelUser[]>(
   'getRetouchingPersonnelList',
+  { usual: [] },
 )
 export const getOftenRetouchingUserList = retouchingPersonnel.signed<InAlbum & Paged, PersonnelUser[]>(
   'getOftenRetouchingUserList',
+  { usual: [] },
 )
 export const retouchingPhoneSearchUser = retouchingPersonnel.signed<InAlbum & { phone: string }, PersonnelUser>(
   'phoneSearchUser',
@@ -268,7 +274,10 @@ export const delRetouchingPersonnel = retouchingPersonnel.signed<Member>('delRet
 
 const shareAlbum = service('album-service/shareAlbum')
 
-export const getEmpowerSharePersonnelList = shareAlbum.signed<InAlbum, PersonnelUser[]>('getEmpowerSharePersonnelList')
+export const getEmpowerSharePersonnelList = shareAlbum.signed<InAlbum, PersonnelUser[]>(
+  'getEmpowerSharePersonnelList',
+  { usual: [] },
+)
 export const shareAlbumPhoneSearchUser = shareAlbum.signed<InAlbum & { phone: string }, PersonnelUser>(
   'shareAlbumPhoneSearchUser',
 )

@@ -9,8 +9,8 @@ const absolute = (address: string) => (address.startsWith('/') ? appOrigin() + a
 /** Where uploads go and where pictures and region tables are read from. */
 export const bucketRoot = () => absolute(settings.VITE_BUCKET_URL)
 
-/** One of the app's own pictures in the bucket, as `image/avatar.png`. */
-export const picture = (name: string) => `${bucketRoot()}vrn-images/${name}`
+/** One of the app's own pictures in the bucket, as `image/avatar.png`. A whole address stays as it is. */
+export const picture = (name: string) => (name.startsWith('http') ? name : `${bucketRoot()}vrn-images/${name}`)
 
 function envConfig() {
   const url_config = storage.get('ip') || absolute(settings.VITE_API_URL)

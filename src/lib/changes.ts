@@ -8,6 +8,7 @@ const isRecord = (value: unknown): value is Fields =>
 /** What people choose at once: a part of it says nothing beside another choice. */
 const choices = [
   ['province', 'city', 'area'],
+  ['privacyStatus', 'albumPassword'],
   ['chargeType', 'chargeText', 'chargeMoney'],
   ['startTime', 'endTime', 'endEnrollTime'],
   ['type', 'costTitle', 'price', 'isDiscount', 'discountPrice', 'discountEndTime'],

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, fill, seen, tap, test } from '../phone'
+import { expect, fill, seen, sentTo, tap, test } from '../phone'
 
 test.use({ world: 'album' })
 
@@ -65,4 +65,32 @@ test('a launch page that was switched off says so, and comes back as it was', as
   await toggle.click()
   await expect(seen(page, '#ee5558')).toBeVisible()
   await expect(seen(page, '上传图片')).toHaveCount(0)
+})
+
+test('a new title costs an album neither its password nor its launch page, though the backend keeps only what is sent', async ({
+  page,
+  signIn,
+}) => {
+  await signIn()
+  const launchPage = { startPageStatus: 1, startPageData: '{"url":""}' }
+  let record: object = { ...launchPage, privacyStatus: 2 }
+  await page.route('**/getAlbumInfo', async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    await route.fulfill({
+      response,
+      json: { ...answer, data: { ...answer.data, albumPassword: undefined, ...record } },
+    })
+  })
+  await page.goto('#/pages/album/createAlbum?id=1001')
+  await fill(page, '请输入相册标题~', '夏日茶会')
+  await fill(page, '请输入相册描述~', '第一天')
+  await tap(page, '确定修改')
+  await expect(page.getByText('请先设置验证密码')).toBeVisible()
+
+  // Another phone gave it one meanwhile.
+  record = { ...record, albumPassword: 'green tea' }
+  const sent = sentTo(page, 'editAlbum')
+  await tap(page, '确定修改')
+  expect(await sent).toMatchObject({ title: encodeURI('夏日茶会'), ...record })
 })

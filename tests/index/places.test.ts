@@ -1,5 +1,5 @@
 import { drag } from '../finger'
-import { expect, seen, tap, test } from '../phone'
+import { expect, field, seen, tap, test } from '../phone'
 
 test.use({ world: 'demo' })
 
@@ -99,4 +99,17 @@ test('a community’s demands are found where they were left, also after a look 
   await expect(demand).toBeHidden()
   await tap(page, /^圈子/)
   await expect(demand).toBeInViewport()
+})
+
+test('another search, made from further down, begins at the first ones', async ({ page, signIn }) => {
+  await signIn()
+  await page.setViewportSize({ width: 390, height: 300 })
+  await page.goto('#/pages/association/associationListAdd?type=1')
+  await field(page, '搜索').fill('茶')
+  await expect(page.locator('uni-page img').nth(5)).toBeAttached()
+  await page.mouse.move(200, 200)
+  await page.mouse.wheel(0, 300)
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(100)
+  await field(page, '搜索').fill('')
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
 })

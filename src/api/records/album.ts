@@ -25,10 +25,12 @@ export interface Album {
   activityTime: string
   createTime: string
   privacyStatus: AlbumPrivacyStatus
+  /** For the owner's form alone, which sends it back as it came; not every backend tells it. */
+  albumPassword?: string
   /** 1: the event has ended and nothing can be uploaded any more. */
   status: 0 | 1
-  /** What the viewer may do here: 1 and 2 upload, 0 only looks. */
-  identity: 0 | 1 | 2
+  /** What the viewer may do here: 1 and 2 upload, all others only look. */
+  identity?: number
   totalBrowseNum: number
   /** Photos that visitors see. */
   openNum: number
@@ -48,7 +50,7 @@ export interface Album {
   skinId: number
   startPageStatus: Switch
   /** JSON text of a `LaunchStyle`; null or the text "null": none. */
-  startPageData: string | null
+  startPageData?: string | null
   /** The owner's card below an opened photo. */
   photoInfoAdvertsStatus: Switch
   /** The bar through which visitors reach the owner. */
@@ -63,7 +65,7 @@ export type AlbumListItem = Pick<
   'id' | 'userId' | 'title' | 'coverImg' | 'activityTime' | 'totalBrowseNum' | 'privacyStatus'
 >
 
-/** What the owner fills in. */
+/** What the owner fills in: the password with `privacyStatus` 2 alone, `startPageData` where the launch page is on. */
 export interface AlbumForm extends Pick<
   Album,
   | 'coverImg'
@@ -72,16 +74,14 @@ export interface AlbumForm extends Pick<
   | 'area'
   | 'describes'
   | 'privacyStatus'
+  | 'albumPassword'
   | 'startPageStatus'
+  | 'startPageData'
   | 'skinId'
   | 'activityTime'
 > {
   /** URI-encoded. */
   title: string
-  /** JSON text of a `LaunchStyle`, where the launch page is on. */
-  startPageData?: string
-  /** Where `privacyStatus` is 2. */
-  albumPassword?: string
 }
 
 /** The page that an album can open with. */
@@ -106,8 +106,8 @@ export interface AlbumPhoto {
   albumId: number
   /** In full size; a watermark may follow behind "?watermark". */
   url: string
-  /** What thumbnails are made from. */
-  bizUrl: string
+  /** What thumbnails are made from, where it isn't the photo itself. */
+  bizUrl?: string
   width: number
   height: number
   createTime: string
@@ -115,8 +115,8 @@ export interface AlbumPhoto {
   isOpen: 0 | 1
   topStatus: Switch
   isRetouching: Switch
-  /** The file's name on the phone or camera. */
-  originalName: string
+  /** The file's name on the phone or camera, where it was told. */
+  originalName?: string
   /** The size of the file, as it is shown. */
   imgSize: string
   praiseNum: number

@@ -3,7 +3,7 @@ import { sized } from '@/lib/media/sized'
 
 /** What a photo's tile and the viewer show; both are far smaller than the photo itself. */
 export const photoUrls = ({ url, bizUrl }: Pick<AlbumPhoto, 'url' | 'bizUrl'>, quality: 50 | 85) => ({
-  thumb: sized(bizUrl, 'thumbnail', url),
+  thumb: sized(bizUrl || url, 'thumbnail', url),
   display: sized(url, quality === 50 ? 'screen' : 'fine'),
 })
 
