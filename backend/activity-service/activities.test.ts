@@ -155,7 +155,7 @@ describe('whoever writes', () => {
     const { data: copy } = await asCreator(getCopyActivityInfo, { activityId: id })
     expect(copy).toMatchObject({ posterImg: ['bucket://a.png', 'bucket://b.png'].map(inTestBucket), activityType: 7 })
     expect(copy).toMatchObject({ isSupportRefund: 0, activityThemeStyleId: 1 })
-    expect(JSON.parse(copy.enrollCostInfo!).type).toBe(0)
+    expect(JSON.parse(copy.enrollCostInfo as string).type).toBe(0)
     expect(copy).not.toHaveProperty('startTime')
   })
 })
@@ -186,7 +186,7 @@ test('a discount holds through its last day; then pages show and charge the full
   const id = await release({ enrollCostInfo: { ...paid, ...discount } })
   const shown = async () => {
     const { data } = await caller(visitor)(getActivityEnrollInfo, { activityId: id })
-    return data.enrollCostInfoVo.isDiscount
+    return data.enrollCostInfoVo!.isDiscount
   }
   Object.assign(activities.existing(id).rewards, { cashbackStatus: 1, cashbackRatio: 10 })
   at('2026-06-05 23:59')

@@ -155,7 +155,7 @@ export const typedFee = (fee: Fee): EnrollCostInfo => ({
   discountPrice: fee.discountPrice ? String(toYuan(fee.discountPrice)) : '',
 })
 
-/** A fee as it is charged: pages needn't know when a discount ends. */
+/** A fee as it is charged: without a discount that is over. */
 export const chargedFee = (fee: Fee): EnrollCostInfo => ({
   ...typedFee(fee),
   type: isPaidFee(fee) ? 1 : 0,

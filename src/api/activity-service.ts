@@ -38,9 +38,13 @@ export const getOthersActivityList = activity.signed<Paged & { othersUserId: Id 
   'getOthersActivityList',
 )
 /** `recommendUserId`: who shared the activity. */
-export const getActivityInfo = activity.signed<InActivity & { recommendUserId?: Id }, Activity>('getActivityInfo')
+export const getActivityInfo = activity.signed<InActivity & { recommendUserId?: Id }, Activity>('getActivityInfo', {
+  usual: { goodsInfoList: [], contactsUserInfoList: [] },
+})
 export const getPcQrcodePreviewActivityInfo = activity.signed<InActivity, Activity>('getPcQrcodePreviewActivityInfo')
-export const getUpdateActivityInfo = activity.signed<InActivity, EditableActivity>('getUpdateActivityInfo')
+export const getUpdateActivityInfo = activity.signed<InActivity, EditableActivity>('getUpdateActivityInfo', {
+  usual: { goodsInfoList: [] },
+})
 export const getCopyActivityInfo = activity.signed<InActivity, ActivityCopy>('getCopyActivityInfo')
 /** Answers the new activity's id. */
 export const releaseActivity = activity.signed<ActivityForm, number>('releaseActivity')
@@ -60,7 +64,9 @@ export const phoneSearchUser = activity.signed<{ phone: string; contactsUserId: 
   'phoneSearchUser',
 )
 
-export const getActivityEnrollInfo = activity.signed<InActivity, ActivityEnrollForm>('getActivityEnrollInfo')
+export const getActivityEnrollInfo = activity.signed<InActivity, ActivityEnrollForm>('getActivityEnrollInfo', {
+  usual: { startTime: '', endTime: '', address: '', activityLocation: '' },
+})
 /** Answers the number of the order to pay; nothing where enrolling is free. */
 export const activityEnroll = activity.signed<
   InActivity & { userEnrollInfo: EnrollField[]; recommendUserId: Id; payChannels: 'wx' },
@@ -100,8 +106,8 @@ export const addShareNum = activity.signed<InActivity>('addShareNum')
 export const getActivityDisplaySetInfo = activity.signed<InActivity, DisplaySet>('getActivityDisplaySetInfo')
 /** Takes one switch at a time. 2222, 3333: as in `exportEnrollTable`. */
 export const setActivityDisplaySetInfo = activity.signed<InActivity & Partial<DisplaySet>>('setActivityDisplaySetInfo')
-/** Also what enrolling costs otherwise. */
-export const getPromotionSetInfo = activity.signed<InActivity, PromotionSetInfo & { enrollCostInfo: EnrollCostInfo }>(
+/** Perhaps also what enrolling costs otherwise. */
+export const getPromotionSetInfo = activity.signed<InActivity, PromotionSetInfo & { enrollCostInfo?: EnrollCostInfo }>(
   'getPromotionSetInfo',
 )
 export const setPromotionSetInfo = activity.signed<InActivity & PromotionSetInfo>('setPromotionSetInfo')

@@ -62,6 +62,8 @@ interface SavedActivity extends ActivityBasics {
   activityInfoContent: string
   contactsUserInfoList: ActivityContact[]
   goodsInfoList: ActivityGoods[]
+  /** Until enrollment closes, as days:hours:minutes:seconds. Without it, `endEnrollTime` counts. */
+  countdownTime?: string
 }
 
 /** An activity as visitors see it. */
@@ -70,11 +72,9 @@ export interface Activity extends SavedActivity {
   userId: number
   releaseUserName: string
   activityCreateUserVipLevel: VipLevel
-  /** The viewer: 0 a visitor, 1 the creator, 2 a contact person. */
-  userIdentity: 0 | 1 | 2
+  /** The viewer: 1 the creator, 2 a contact person, anything else a visitor. */
+  userIdentity: number
   status: ActivityStatus
-  /** Until enrollment closes, as days:hours:minutes:seconds. */
-  countdownTime: string
   isEnroll: Switch
   isEnrollNumFull: Switch
   /** How many have enrolled. */
@@ -88,13 +88,16 @@ export interface Activity extends SavedActivity {
   isEnrollNumAndViewNum: Hidden
   isDisplayPrice: Hidden
   isPromotionRanking: Hidden
-  circleInfo?: { circleName: string; memberNum: number; userFaceList: string[] }
+  /** Perhaps empty where no community is linked. */
+  circleInfo?: { circleName?: string; memberNum?: number; userFaceList?: string[] }
 }
 
-export type ActivityListItem = Pick<
+export interface ActivityListItem extends Pick<
   Activity,
-  'id' | 'title' | 'organizer' | 'status' | 'startTime' | 'endTime' | 'countdownTime' | 'address' | 'viewNum'
->
+  'title' | 'organizer' | 'status' | 'startTime' | 'endTime' | 'countdownTime' | 'address' | 'viewNum'
+> {
+  id: Id
+}
 
 /** An activity as its form reads it. */
 export interface EditableActivity extends SavedActivity {
@@ -104,24 +107,24 @@ export interface EditableActivity extends SavedActivity {
   enrollNumberNum: number
   currentEnrollCostInfo: EnrollCostInfo
   circleName?: string
-  /** Until enrollment closes, and nobody can edit the activity any more. */
-  countdownTime: string
 }
 
-/** An earlier activity for a new form, which takes these fields as they are and keeps its own for the others. */
+/**
+ * An earlier activity for a new form, which keeps its own fields where this has none. The backend chooses how it tells
+ * them: each list and record may be JSON text.
+ */
 export interface ActivityCopy extends Partial<ActivityBasics> {
-  posterImg?: string[]
+  /** Or addresses joined by ",". */
+  posterImg?: string[] | string
   /** The place in the form's list of types, from 0. */
   activityType?: number
-  /** JSON text of `ActivityDetailBlock[]`. */
-  activityInfoContent?: string
-  contactsUserInfoList?: ActivityContact[]
-  userEnrollInfo?: EnrollField[]
-  /** Empty: no limit. */
-  enrollNumberNum?: string
-  /** JSON text of an `EnrollCostInfo`. */
-  enrollCostInfo?: string
-  goodsJoinJson?: Pick<ActivityGoods, 'id' | 'title'>[]
+  activityInfoContent?: ActivityDetailBlock[] | string
+  contactsUserInfoList?: ActivityContact[] | string
+  userEnrollInfo?: EnrollField[] | string
+  /** Empty or -1: no limit. */
+  enrollNumberNum?: number | string
+  enrollCostInfo?: EnrollCostInfo | string
+  goodsJoinJson?: Pick<ActivityGoods, 'id' | 'title'>[] | string
   circleName?: string
 }
 
@@ -186,7 +189,8 @@ export interface ActivityEnrollForm extends Pick<
 > {
   /** JSON text of `EnrollField[]`. */
   userEnrollInfo: string
-  enrollCostInfoVo: EnrollCostInfo
+  /** None where enrolling is free. */
+  enrollCostInfoVo?: EnrollCostInfo
   isSupportRefund: Switch
   /** Whoever brings so many views or participants enrolls for free. */
   viewFreeNum: number
@@ -220,7 +224,7 @@ export interface ActivityThemeStyle {
 }
 
 export interface ActivityOrder {
-  orderNum: string
+  orderNum?: string
   activityId: number
   title: string
   price: Yuan
@@ -243,7 +247,7 @@ export interface ActivityTicket {
   startTime: string
   orderAmount: Yuan
   /** Empty: none. */
-  seatNumber: string
+  seatNumber: number | string
   isInspectTicket: Switch
   /** 1: the viewer may mark the ticket used. */
   isDisplayInspectTicket: Switch
@@ -257,7 +261,7 @@ export interface ActivityEnrollment {
   enroll: string
   enrollTime: string
   notes: string
-  seatNumber: string
+  seatNumber: number | string
   isInspectTicket: Switch
 }
 
@@ -273,12 +277,12 @@ export interface EnrollAnalysisInfo {
   totalEnrollNum: number
   totalIncomeAmount: Yuan
   chargeProjectNum: number
-  enrollProjectAnalysisDataList: EnrollProjectStat[]
-  totalShareNum: number
-  viewNum: number
-  averageConsumptionAmount: Yuan
-  enrollRatio: number
-  effectiveShareRatio: number
+  enrollProjectAnalysisDataList?: EnrollProjectStat[]
+  totalShareNum?: number
+  viewNum?: number
+  averageConsumptionAmount?: Yuan
+  enrollRatio?: number
+  effectiveShareRatio?: number
 }
 
 /** What promoters get: free enrollment for views or for participants, and a share of the fees in percent. */
@@ -306,7 +310,7 @@ export interface Promoter {
   enrollTime: string
   inviteEnrollNum: number
   /** In percent. */
-  inviteRatio: number
+  inviteRatio: number | string
 }
 
 /** Whom a promoter brought. */
@@ -315,5 +319,5 @@ export interface Invitee {
   phone: string
   orderAmount: Yuan
   createTime: string
-  orderStatus: ActivityOrderStatus
+  orderStatus?: ActivityOrderStatus
 }

@@ -13,7 +13,7 @@ export const activityTypes: { value: ActivityType; text: string }[] = [
 ]
 
 /** The place of a kind; what isn't known stands with the first. */
-export const placeOfType = (type: ActivityType) =>
+export const placeOfType = (type: number) =>
   Math.max(
     0,
     activityTypes.findIndex(({ value }) => value === type),

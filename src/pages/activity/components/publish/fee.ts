@@ -1,5 +1,5 @@
 import type { EnrollCostInfo } from '@/api/records/activity'
-import { dayOf } from '@/lib/time'
+import { isPast } from '@/lib/activity/readActivity'
 import { firstFault } from './firstFault'
 
 export const freeOfCharge = (): EnrollCostInfo => ({ costTitle: '免费', type: 0 })
@@ -9,12 +9,6 @@ export function feeText({ type, costTitle, price, isDiscount, discountPrice }: E
   if (Number(type) === 0) return costTitle
   return `¥${isDiscount === 1 ? discountPrice : (price ?? '')}`
 }
-
-const isPast = (day?: string) => Boolean(day) && day! < dayOf()
-
-/** A fee as the backend will charge it: without a discount whose last day is over. */
-export const chargedToday = (fee: EnrollCostInfo): EnrollCostInfo =>
-  isPast(fee.discountEndTime) ? { ...fee, isDiscount: 0 } : fee
 
 const isNumber = (text: string | number = '') => String(text).trim() !== '' && Number.isFinite(Number(text))
 
