@@ -17,7 +17,7 @@ if (page && !query.q) {
   const bucket = new URL(import.meta.env.VITE_BUCKET_URL, location.origin).href
   const file = page.file && fetch(bucket + page.file).then((response) => response.json())
   const url = (localStorage.getItem('ip') || new URL(import.meta.env.VITE_API_URL, location.origin).href) + page.call
-  const fields = { ...page.fields(query, viewer.id), token, timestamp: Date.now() }
+  const fields = { ...page.fields(query, viewer.id, viewer.name), token, timestamp: Date.now() }
   signApi(url, fields, (sign) => {
     const headers = { 'content-type': 'application/json' }
     const answer = fetch(url, { method: 'POST', headers, body: JSON.stringify({ ...fields, sign }) })

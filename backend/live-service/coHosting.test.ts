@@ -71,7 +71,7 @@ test('a viewer asks, is accepted and is in everybody’s picture; each room hear
     await expect
       .poll(() => heard(phone, Signal.coHosts).at(-1)?.commonMixStreamList)
       .toMatchObject([{ userId: 1002, userName: name, muted: false }])
-  expect(heard(guest, Signal.coHosts).at(-1)!.commonMixStreamList[0].face).toContain(face.split('/').at(-1))
+  expect(heard(guest, Signal.coHosts).at(-1)!.commonMixStreamList![0].face).toContain(face.split('/').at(-1))
 
   await anchor(anchorSetCommonMixStreamMute, { ...room(), objUserId: 1002, status: 1 })
   await expect.poll(() => heard(asker, Signal.coHostMuted)).toMatchObject([{ status: 1 }])

@@ -79,7 +79,7 @@ test('whoever was cut off hears how things stand, an end included', async () => 
   const tooLate = await line()
   await join(tooLate)
   for (const phone of [late, tooLate]) await expect.poll(() => signalsTo(phone, Signal.ended)).not.toEqual([])
-  expect((await caller()(getLiveInfo, { liveId: live.id })).message).toBe('直播已结束')
+  expect((await caller()(getLiveInfo, { liveId: live.id, userName: '' })).message).toBe('直播已结束')
 })
 
 test('what happens together leaves together, with the latest counters alone', async () => {
@@ -89,7 +89,7 @@ test('what happens together leaves together, with the latest counters alone', as
   await expect.poll(() => signalsTo(guest).length).toBeGreaterThan(0)
   const before = guest.heard.length
   for (let times = 0; times < 3; times++) {
-    await viewer(getLiveInfo, { liveId: live.id })
+    await viewer(getLiveInfo, { liveId: live.id, userName: '' })
     await viewer(userSubmitPraiseNum, { liveId: live.id, num: 2 })
   }
   await expect.poll(() => guest.heard.length).toBe(before + 1)
@@ -110,7 +110,7 @@ test('likes that come again, for want of an answer, count once', async () => {
 test('whoever asks twice for the record has come once', async () => {
   const listener = await line()
   await join(listener)
-  const ask = (user = caller(), key?: string) => user(getLiveInfo, { liveId: live.id, key })
+  const ask = (user = caller(), key?: string) => user(getLiveInfo, { liveId: live.id, userName: '', key })
   for (const phone of ['13800000002', '13800000002']) await ask(caller(phone))
   for (const key of ['one', 'one', 'two']) await ask(undefined, key)
   await expect.poll(() => signalsTo(listener, Signal.arrival)).toHaveLength(3)
@@ -121,11 +121,11 @@ test('whoever is back at once was never gone', async () => {
   const guest = await line()
   await join(guest)
   const first = await signedIn('13800000002', 1002)
-  await first.user(getLiveInfo, { liveId: live.id })
+  await first.user(getLiveInfo, { liveId: live.id, userName: '' })
   await join(first)
   first.socket.terminate()
   await expect.poll(() => signalsTo(guest, Signal.arrival)).toHaveLength(1)
-  await first.user(getLiveInfo, { liveId: live.id })
+  await first.user(getLiveInfo, { liveId: live.id, userName: '' })
   renameLive(live, '之后')
   await expect.poll(() => signalsTo(guest, Signal.title)).toHaveLength(2)
   expect(signalsTo(guest, Signal.arrival)).toHaveLength(1)

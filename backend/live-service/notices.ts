@@ -1,4 +1,4 @@
-import type { LiveNotice } from '@/api/records/live'
+import type { AnchoredLiveNotice } from '@/api/records/live'
 import { JumpType, type PushPayload } from '@/api/records/push'
 import { tellUser } from '../common-service/systemMessages'
 import { deadline } from '../deadlines'
@@ -13,7 +13,7 @@ interface StoredNotice {
   anchorUserId: number
   title: string
   startTime: number
-  status: LiveNotice['status']
+  status: AnchoredLiveNotice['status']
 }
 
 export const notices = table<StoredNotice>('liveNotices', '该直播预告已取消')
@@ -55,7 +55,7 @@ export function fulfil(notice: StoredNotice, liveId: number) {
   tellBookers(notice, '你预约的直播开始了', page, { jumpType: JumpType.live, liveId })
 }
 
-export function shownNotice(notice: StoredNotice, viewer?: User): LiveNotice {
+export function shownNotice(notice: StoredNotice, viewer?: User): AnchoredLiveNotice {
   const { id, anchorUserId, title, startTime, status } = notice
   const anchor = users.existing(anchorUserId)
   return {

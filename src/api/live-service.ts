@@ -1,6 +1,7 @@
 import { service } from './service'
 import type { ComplaintReason, Paged, Viewer } from './records/common'
 import type {
+  AnchoredLiveNotice,
   CoHost,
   CoHostLayout,
   LiveCircleCard,
@@ -12,6 +13,7 @@ import type {
   LiveSetup,
   LiveStart,
   LiveStatistics,
+  NextLive,
 } from './records/live'
 import type { Id, Switch } from './records/user'
 
@@ -33,12 +35,20 @@ interface InNotice {
   id: Id
 }
 
+const withRanking = { usual: { inviteJoinCircleRankingList: [] } } as const
+
 const live = service('live-service/live')
 
 export const getLiveConditionStatusInfo = live.signed<void, LiveConditions>('getLiveConditionStatusInfo')
 export const startLive = live.signed<LiveSetup, LiveStart>('startLive')
-/** `key` tells guests apart: a call that comes again is the same visitor's. */
-export const getLiveInfo = live.signed<Viewer & InLive & { key?: string }, LiveRoom>('getLiveInfo')
+/**
+ * `userName`: 游客 for guests. `key` tells them apart: a call that comes again is the same visitor's. The answer names
+ * a `liveId` only where another live has followed the one that was asked for.
+ */
+export const getLiveInfo = live.signed<
+  { userName: string; key?: string } & Viewer & InLive,
+  Omit<LiveRoom, 'liveId'> & { liveId?: number }
+>('getLiveInfo')
 export const suspendLive = live.signed<InLive>('suspendLive')
 /** 2222: the live can't go on and has to be ended. */
 export const continueLive = live.signed<InLive>('continueLive')
@@ -74,7 +84,7 @@ export const audienceExitCommonMixStream = live.signed<InLive>('audienceExitComm
 export const userSubmitPraiseNum = live.signed<{ num: number; key?: string } & InLive>('userSubmitPraiseNum')
 /** Answers a PNG in Base64, without the head of a data address. */
 export const generatePosterImg = live.signed<Person & InLive, string>('generatePosterImg')
-export const getAnchorEndLiveStatistics = live.signed<InLive, LiveEndSummary>('getAnchorEndLiveStatistics')
+export const getAnchorEndLiveStatistics = live.signed<InLive, LiveEndSummary>('getAnchorEndLiveStatistics', withRanking)
 export const shareWxUpdateLiveStatus = live.signed<InLive>('shareWxUpdateLiveStatus')
 export const errorCutoffRecoveryLive = live.signed<InLive>('errorCutoffRecoveryLive', { timeout: 10_000 })
 
@@ -84,8 +94,8 @@ const liveNotice = service('live-service/liveNotice')
 export const createLiveNotice = liveNotice.signed<{ circleId: Id; startTime: string; title: string }, number>(
   'createLiveNotice',
 )
-export const getLiveNoticeInfo = liveNotice.signed<Viewer & InNotice, LiveNotice>('getLiveNoticeInfo')
-export const anchorGetLiveNoticeLast = liveNotice.signed<void, LiveNotice | null>('anchorGetLiveNoticeLast')
+export const getLiveNoticeInfo = liveNotice.signed<Viewer & InNotice, AnchoredLiveNotice>('getLiveNoticeInfo')
+export const anchorGetLiveNoticeLast = liveNotice.signed<void, NextLive | null>('anchorGetLiveNoticeLast')
 export const sendNoticeToLive = liveNotice.signed<{ liveNoticeId: Id } & InLive>('sendNoticeToLive')
 export const subscribeLiveNotice = liveNotice.signed<InNotice>('subscribeLiveNotice')
 export const revokeLiveNotice = liveNotice.signed<InNotice>('revokeLiveNotice')
@@ -97,9 +107,12 @@ export const getLiveVideotapeList = liveRecordData.signed<
   { liveList: LiveRecordItem[]; liveNotice: LiveNotice | null }
 >('getLiveRecordList')
 /** For the community's owner. */
-export const getLiveStatisticsData = liveRecordData.signed<InLive, LiveStatistics>('getLiveStatisticsData')
+export const getLiveStatisticsData = liveRecordData.signed<InLive, LiveStatistics>('getLiveStatisticsData', withRanking)
 /** For its other members. */
-export const memberGetLiveStatisticsData = liveRecordData.signed<InLive, LiveStatistics>('memberGetLiveStatisticsData')
+export const memberGetLiveStatisticsData = liveRecordData.signed<InLive, LiveStatistics>(
+  'memberGetLiveStatisticsData',
+  withRanking,
+)
 
 const liveGoods = service('live-service/liveGoods')
 
@@ -110,7 +123,7 @@ export const replaceCommentaryGoods = liveGoods.signed<{ goodsId: Id } & InLive>
 
 const liveReport = service('live-service/liveReport')
 
-export const getLiveReportTypeList = liveReport.signed<void, ComplaintReason[]>('getLiveReportTypeList')
+export const getLiveReportTypeList = liveReport.signed<void, ComplaintReason[]>('getLiveReportTypeList', { usual: [] })
 /** `imgs`: addresses joined by ",". */
 export const reportLive = liveReport.signed<{ reportTypeId: Id; content: string; imgs: string } & InLive>('reportLive')
 

@@ -38,7 +38,7 @@ export function sendThrough(wrapper: Send) {
 }
 
 /** The fields of an answer that the backend may leave out, with what they count as then; `[{ … }]` for a list's rows. */
-type Usual<Data> = Data extends (infer Row)[]
+export type Usual<Data> = Data extends (infer Row)[]
   ? readonly [] | readonly [Usual<Row>]
   : Data extends object
     ? { [Name in keyof Data]?: Usual<NonNullable<Data[Name]>> }
@@ -50,7 +50,7 @@ interface Options<Data> {
 }
 
 /** What was answered, with all that is usual. Where that is a number or a list, it may have come as text. */
-function whole(told: unknown, usual: unknown): unknown {
+export function whole(told: unknown, usual: unknown): unknown {
   if (Array.isArray(usual)) {
     const rows = typeof told === 'string' ? parsed(told) : told
     return Array.isArray(rows) ? rows.map((row) => whole(row, usual[0])) : []

@@ -25,6 +25,8 @@ function envConfig() {
     mapUrl: `${apiHost}qvmr-static/baiduMap/index.html#/`,
     /** How cameras are connected. */
     cameraTutorial: `${apiHost}qvmr-static/cameraTutorial/index.html`,
+    /** What members agree to, and whoever goes live. */
+    agreements: `${apiHost}qvmr-static/`,
     h5SharePath,
     /** Where members publish from a computer. */
     pcSite: absolute(settings.VITE_PC_SITE),

@@ -5,9 +5,9 @@ import type { PagePath } from './pagePath'
 type Query = Record<string, string | undefined>
 
 interface LinkedPage {
-  /** What the page asks the backend first, and with which fields; `viewer` is the id of whoever is signed in. */
+  /** What the page asks the backend first, and with which fields; `viewer` and `name` are of whoever is signed in. */
   call: string
-  fields(query: Query, viewer?: number): object
+  fields(query: Query, viewer?: number, name?: string): object
   /** A list at the root of the bucket that the page can't be drawn without. */
   file?: string
   /** The pictures that fill most of the screen, as the page shows them; those of `file` lie below `vrn-images/`. */
@@ -91,7 +91,7 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
   },
   '/pages/livePlayer/wxLivePlayer': {
     call: 'live-service/live/getLiveInfo',
-    fields: ({ liveId }, seeUserId) => ({ liveId, seeUserId, key: visitorKey() }),
+    fields: ({ liveId }, seeUserId, name) => ({ liveId, seeUserId, userName: name || '游客', key: visitorKey() }),
     pictures: ({ cover }) => [sized(cover, 'wide')],
     example: 'liveId=1100',
   },

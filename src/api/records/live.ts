@@ -82,24 +82,32 @@ export interface CoHost {
   cdnPlayStreamUrl: string
   /** Opens the others' streams; in the receiver's own entry, where the streaming service wants one. */
   userSign?: string
-  /** True: the anchor has muted them. */
-  muted: boolean
+  /** True: the anchor has muted them. Left out, it is as it was. */
+  muted?: boolean
 }
 
-/** The announcement of a community's next live. */
-export interface LiveNotice {
+/** A community's next live. */
+export interface NextLive {
   id: number
-  anchorUserId: number
-  anchorFace: string
-  anchorUserName?: string
   /** As 2024-05-01 20:00:00, in local time. */
   startTime: string
   title: string
-  /** 0 pending, 1 and 3 no longer valid, 2 ended. */
-  status: 0 | 1 | 2 | 3
+}
+
+/** Its announcement in the community. */
+export interface LiveNotice extends NextLive {
   /** Whether the viewer has booked it. */
   subscribeStatus: Switch
   subscribeNum: number
+}
+
+/** Its announcement on a page of its own. */
+export interface AnchoredLiveNotice extends LiveNotice {
+  anchorUserId: number
+  anchorFace: string
+  anchorUserName?: string
+  /** 0 pending, 1 and 3 no longer valid, 2 ended. */
+  status: 0 | 1 | 2 | 3
 }
 
 /** A past live. */
@@ -120,11 +128,12 @@ export interface LiveConditions {
   perfectMerchant: Switch
 }
 
+/** Nobody knows what is left out. */
 export interface LiveFigures {
-  totalAudience: number
-  joinCircleNum: number
-  praiseNum: number
-  goodsSaleAmount: Yuan
+  totalAudience?: number
+  joinCircleNum?: number
+  praiseNum?: number
+  goodsSaleAmount?: Yuan
 }
 
 export interface InviteRankRow {

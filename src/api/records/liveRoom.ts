@@ -1,4 +1,4 @@
-import type { CoHost, CoHostLayout, LiveGoodsItem, LiveNotice } from './live'
+import type { CoHost, CoHostLayout, LiveGoodsItem, NextLive } from './live'
 import type { Switch } from './user'
 
 /** What the backend tells the rooms of a live. */
@@ -23,10 +23,10 @@ export enum Signal {
   /** Whether viewers may ask to co-host. */
   coHosting,
   coHostRequest,
-  /** To the viewer alone whose request was accepted. */
+  /** For the viewer whose request was accepted; others may hear it, too. */
   coHostAccepted,
   coHosts,
-  /** To the co-host alone whom the anchor mutes. */
+  /** For the co-host whom the anchor mutes; others may hear it, too. */
   coHostMuted,
   coHostLayout,
   ended = 100,
@@ -54,7 +54,7 @@ export interface SignalContents {
   [Signal.sound]: { message: 0 | 1 }
   /** `identification` tells one arrival from another. */
   [Signal.arrival]: { message: { userId: number; userName: string; identification: string } }
-  [Signal.notice]: { message: LiveNotice }
+  [Signal.notice]: { message: NextLive }
   [Signal.title]: { message: string }
   [Signal.goods]: { message: LiveGoodsItem[] }
   /** The goods' id; 0: none. */
@@ -63,8 +63,8 @@ export interface SignalContents {
   [Signal.coHosting]: { message: Switch }
   [Signal.coHostRequest]: { userId: number; face: string; userName: string }
   [Signal.coHostAccepted]: { messageReceiveUserId: number; streamId: string; pushUrl: string; anchorPlayUrl: string }
-  /** All who co-host now; `outUserId` has just left. */
-  [Signal.coHosts]: { outUserId?: number; commonMixStreamList: CoHost[] }
+  /** All who co-host now, or only who has just left. */
+  [Signal.coHosts]: { outUserId?: number; commonMixStreamList?: CoHost[] }
   [Signal.coHostMuted]: { messageReceiveUserId: number; status: Switch }
   [Signal.coHostLayout]: { connectMicrophoneDesign: CoHostLayout }
   [Signal.ended]: object

@@ -69,7 +69,7 @@ export function useAnchor() {
         Object.assign(counters, Object.fromEntries(Object.entries(message).filter(([, count]) => count > 0)), {
           areKnown: true,
         }),
-      [Signal.comments]: ({ message }) => (switches.isComment = Number(message) === 1),
+      [Signal.comments]: ({ message }) => (switches.isComment = message === 1),
       [Signal.camera]: ({ message }) => (switches.enableCamera = message === 0),
       [Signal.sound]: ({ message }) => (switches.muted = message === 0),
       // A room that was loaded anew has missed these.

@@ -12,6 +12,7 @@ import { Signal } from '@/api/records/liveRoom'
 import { useAction } from '@/composables/useAction'
 import { isConfirmed, showTipsModel, told } from '@/lib/tips'
 import { useMe } from '@/store/me'
+import { coHostsAfter } from '../room/coHostsAfter'
 import { keptLive, type LiveSwitches } from '../room/onAir'
 import { playAddress } from '../room/playAddress'
 import { useDelays } from '../room/useDelays'
@@ -51,12 +52,12 @@ export function useCoHosts(live: () => { liveId: number }, switches: LiveSwitche
 
   const hears: SignalHandlers = {
     [Signal.coHostRequest]: add,
-    [Signal.coHosts]({ outUserId, commonMixStreamList }) {
+    [Signal.coHosts](news) {
       const before = people.value
-      people.value = commonMixStreamList
+      people.value = coHostsAfter(before, news).filter(({ userId }) => userId !== me.id)
       before.forEach(({ userId }) => isThere(userId) || drop(userId))
-      drop(outUserId)
-      commonMixStreamList.forEach(add)
+      drop(news.outUserId)
+      people.value.forEach(add)
     },
     [Signal.coHostLayout]: ({ connectMicrophoneDesign }) => (layout.value = connectMicrophoneDesign),
   }

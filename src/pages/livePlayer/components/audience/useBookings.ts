@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { accepted } from '@/api/accepted'
 import { subscribeLiveNotice } from '@/api/live-service'
-import type { LiveNotice } from '@/api/records/live'
+import type { NextLive } from '@/api/records/live'
 import { useAction } from '@/composables/useAction'
 import { storage } from '@/lib/storage'
 import { parsed } from '@/lib/outside'
@@ -29,7 +29,7 @@ export function useBookings(booked: () => void) {
   const keep = () => storage.set('NoticeVoArr', JSON.stringify(bookings.value))
   if (kept.length) keep()
 
-  const book = useAction(async ({ id }: LiveNotice) => {
+  const book = useAction(async ({ id }: NextLive) => {
     if (await askToSignIn()) return
     await accepted(subscribeLiveNotice({ id }))
     bookings.value = [{ id, time: Date.now() }]
@@ -38,5 +38,5 @@ export function useBookings(booked: () => void) {
     showTipsModel('预约成功！')
   })
 
-  return { has: ({ id }: LiveNotice) => bookings.value.some((booking) => booking.id === id), book: book.run }
+  return { has: ({ id }: NextLive) => bookings.value.some((booking) => booking.id === id), book: book.run }
 }

@@ -1,4 +1,4 @@
-import type { LiveNotice } from '@/api/records/live'
+import type { AnchoredLiveNotice } from '@/api/records/live'
 import type { PosterLayout } from '@/lib/poster/poster'
 import { monthAndDay } from '@/lib/time'
 
@@ -9,7 +9,7 @@ function startText(startTime: string) {
 }
 
 /** An announced live as a picture; `qrCode` leads to where it can be booked. */
-export const noticePoster = (notice: LiveNotice, qrCode: string): PosterLayout => ({
+export const noticePoster = (notice: AnchoredLiveNotice, qrCode: string): PosterLayout => ({
   width: 564,
   height: 799,
   radius: 8,

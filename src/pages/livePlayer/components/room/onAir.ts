@@ -44,5 +44,5 @@ export const firstLevels: LiveLevels = { beauty: 3, whiteness: 3 }
 /** What this phone keeps of a live that it gives. */
 export function keptLive(liveId: number | string) {
   const kept = storage.get('liveOnAir')
-  return kept?.liveId === Number(liveId) ? kept : undefined
+  return Number(kept?.liveId) === Number(liveId) ? kept : undefined
 }

@@ -9,6 +9,7 @@ import { untilLoaded } from '@/lib/loadLater'
 import { showTipsModel } from '@/lib/tips'
 import { visitorKey } from '@/platform/visitorKey'
 import { useMe } from '@/store/me'
+import { heard } from './heard'
 
 /** What a room does about each signal. After a lost connection it hears again how things stand. */
 export type SignalHandlers = { [Type in Signal]?: (signal: SignalContents[Type]) => void }
@@ -46,8 +47,9 @@ export function useMessages(handlers: SignalHandlers, isAnchor = false) {
 
   function receive(message: RoomMessage) {
     if ('line' in message) return show(message.line)
-    const handler = hears[message.signal.type] as ((signal: object) => void) | undefined
-    handler?.(message.signal)
+    const signal = heard(message.signal)
+    const handler = hears[signal.type] as ((signal: object) => void) | undefined
+    handler?.(signal)
   }
 
   /** `arrival`: the own one, which is no news here. */
