@@ -31,7 +31,7 @@ answerUser(callWxXcxOrAlipayOrderPay, ({ orderNum }, user) => {
   if (!order.price) throw new Refusal('该订单无需在线支付')
   if (!order.isOnline) {
     settle(orderNum)
-    return { param: '' }
+    return null
   }
   const param: PayParam = {
     timeStamp: String(Math.floor(now() / 1000)),

@@ -20,13 +20,13 @@ interface GoodsAdvert {
 const advert = service('advert-service/advert')
 
 export const getMyAdvertList = advert.signed<{ type: AdvertTab } & Paged, Advert[]>('getMyAdvertList')
-export const getAdvertInfo = advert.signed<OneAdvert, AdvertInfo>('getAdvertInfo')
+export const getAdvertInfo = advert.signed<OneAdvert, AdvertInfo>('getAdvertInfo', { usual: { content: '', imgs: '' } })
 /** Sends a rejected advert in again. */
 export const againLaunchRefuseAdvert = advert.signed<{ content: string; imgs: string } & OneAdvert>(
   'againLaunchRefuseAdvert',
 )
 export const getAdvertSeeUserList = advert.signed<OneAdvert & Paged, AdvertViewer[]>('getAdvertSeeUserList')
-/** Paid with points. */
+/** Paid with points: whether there are enough, the page finds out before. */
 export const integralLaunchGoodsAdvert = advert.signed<GoodsAdvert>('integralLaunchGoodsAdvert')
 /** The user has opened the advert. */
 export const saveSeeAdvertRecord = advert.signed<OneAdvert>('saveSeeAdvertRecord')

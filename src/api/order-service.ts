@@ -21,6 +21,7 @@ import type {
   ShopOrderCounts,
   ShopOrderTab,
   ShopReviewTab,
+  SoldOrderRow,
   UserOrderTab,
 } from './records/order'
 import type { Id, PaidLevel } from './records/user'
@@ -84,8 +85,8 @@ export const saveLaunchAdvertOrder = save<{ advertType: 0; content: string; imgs
 )
 export const saveSeeCameramanOrder = save<{ cameramanUserId: Id }>('saveSeeCameramanOrder')
 
-/** `param`: the JSON text of a `PayParam`. Settles the order at once where payments are simulated. */
-export const callWxXcxOrAlipayOrderPay = order.signed<{ orderNum: string }, { param: string }>(
+/** `param`: the JSON text of a `PayParam`. Where payments are simulated, this settles the order, and answers no more. */
+export const callWxXcxOrAlipayOrderPay = order.signed<{ orderNum: string }, { param: string } | null>(
   'callWxXcxOrAlipayOrderPay',
 )
 /** 0: paid; 1: not yet; 1016: the money came too late, and goes back. */
@@ -104,8 +105,8 @@ export const orderEvaluate = userOrder.signed<{ appraiseItems: string } & InOrde
 
 const shopOrder = service('order-service/shopOrder')
 
-export const getShopOrderList = shopOrder.signed<ShopOrderPage<ShopOrderTab>, GoodsOrderRow[]>('getShopOrderList')
-export const getShopEvaluatedList = shopOrder.signed<ShopOrderPage<ShopReviewTab>, GoodsOrderRow[]>(
+export const getShopOrderList = shopOrder.signed<ShopOrderPage<ShopOrderTab>, SoldOrderRow[]>('getShopOrderList')
+export const getShopEvaluatedList = shopOrder.signed<ShopOrderPage<ShopReviewTab>, SoldOrderRow[]>(
   'getShopEvaluatedList',
 )
 export const getAfterSaleOrderList = shopOrder.signed<{ type: AfterSaleTab } & InShop & Paged, AfterSaleOrderRow[]>(
@@ -140,7 +141,9 @@ export const updateGoodsOrderRefundExpressInfo = refund.signed<{ id: Id } & InRe
 
 const shippingAddress = service('order-service/shippingAddress')
 
-export const getShippingAddressList = shippingAddress.signed<void, ShippingAddress[]>('getShippingAddressList')
+export const getShippingAddressList = shippingAddress.signed<void, ShippingAddress[]>('getShippingAddressList', {
+  usual: [],
+})
 export const addShippingAddress = shippingAddress.signed<Omit<ShippingAddress, 'id'> & { id: '' }>('addShippingAddress')
 export const editShippingAddress = shippingAddress.signed<ShippingAddress>('editShippingAddress')
 export const delShippingAddress = shippingAddress.signed<{ id: Id }>('delShippingAddress')
@@ -161,4 +164,4 @@ const shopStaffOrder = service('order-service/shopStaffOrder')
 export const getShopStaffCommissionOrderList = shopStaffOrder.signed<
   { type: CommissionTab } & Paged,
   CommissionOrderRow[]
->('getShopStaffCommissionOrderList')
+>('getShopStaffCommissionOrderList', { usual: [{ amount: 0 }] })

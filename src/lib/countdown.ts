@@ -1,8 +1,8 @@
 import type { CountdownText } from '@/api/records/order'
 
 /** The seconds of a time left like 47:59:59; none for a text that isn't one. */
-export function secondsOf(text: CountdownText = '') {
-  const [hours = 0, minutes = 0, seconds = 0] = text.split(':').map(Number)
+export function secondsOf(text?: CountdownText | null) {
+  const [hours = 0, minutes = 0, seconds = 0] = (text ?? '').split(':').map(Number)
   return hours * 3600 + minutes * 60 + seconds || 0
 }
 

@@ -1,22 +1,17 @@
 import type { Yuan } from '@/lib/money'
 
-/** 0 in the feed, 1 in a pop-up, 2 for goods. */
-type AdvertType = 0 | 1 | 2
-
 /** 0 all, 1 running, 2 ended, 3 under review, 4 rejected. */
 export type AdvertTab = 0 | 1 | 2 | 3 | 4
 
-export interface Advert {
+/** 0 in the feed, 1 in a pop-up, 2 for goods. */
+type Subject =
+  | { advertType: 0 | 1; imgList: string[] }
+  | { advertType: 2; goodsId: number; coverImage: string; goodsTitle: string; preferentialPrice: Yuan }
+
+export type Advert = Subject & {
   id: number
-  advertType: AdvertType
   region: string
   content: string
-  /** Left out for goods adverts, which have the goods' fields instead. */
-  imgList?: string[]
-  goodsId?: number
-  coverImage?: string
-  goodsTitle?: string
-  preferentialPrice?: Yuan
   /** 0 under review, 1 approved, 2 rejected. */
   examineStatus: 0 | 1 | 2
   /** Why it was rejected. */
@@ -30,7 +25,7 @@ export interface Advert {
 
 /** A rejected advert, to be mended. */
 export interface AdvertInfo {
-  advertType: AdvertType
+  advertType: Advert['advertType']
   content: string
   /** One picture's address. */
   imgs: string

@@ -33,7 +33,8 @@ export interface AppConfig {
 }
 
 export interface VipAmount {
-  level: PaidLevel
+  /** A number or its text. */
+  level: PaidLevel | `${PaidLevel}`
   amount: Yuan
 }
 

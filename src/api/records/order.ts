@@ -59,7 +59,7 @@ export interface GoodsOrderRowItem extends OrderedGoods {
   goodsId: number
   goodsPrice: Yuan
   /** 1 and 2 refunded, 4 and 5 being refunded, otherwise neither. */
-  status: 0 | 1 | 2 | 3 | 4 | 5
+  status: number
 }
 
 export interface GoodsOrderItem extends GoodsOrderRowItem {
@@ -69,11 +69,10 @@ export interface GoodsOrderItem extends GoodsOrderRowItem {
   refundNum: number
 }
 
-/** A row of the buyer's and the seller's order lists. */
+/** A row of the buyer's order lists. */
 export interface GoodsOrderRow {
   id: number
   orderNum: string
-  createTime: string
   status: OrderStatus
   payType: PayType
   payChannels: PayChannel
@@ -94,8 +93,9 @@ export interface GoodsOrderRow {
 }
 
 export interface GoodsOrder extends GoodsOrderRow {
-  /** 0 shop goods, 3 group buy. */
-  orderSource: 0 | 3
+  createTime: string
+  /** 0 shop goods, 3 group buy; whatever comes from elsewhere can't be sent back. */
+  orderSource: number
   /** The membership that comes with the goods, for a year. */
   vipLevel: VipLevel
   shopUserId: number
@@ -116,6 +116,11 @@ export interface GoodsOrder extends GoodsOrderRow {
   expressName?: string
   expressCollectionId?: number
   expressNum?: string
+}
+
+/** A row of the seller's order lists. */
+export interface SoldOrderRow extends Pick<GoodsOrder, 'id' | 'createTime' | 'status' | 'payType' | 'payAmount'> {
+  goodsItemList: OrderedGoods[]
 }
 
 /** 0 all, 1 unpaid, 2 team forming, 3 to be shipped, 4 to be received. */
@@ -185,7 +190,6 @@ export interface AfterSaleOrderRow extends RefundGoods {
   id: number
   refundStatus: RefundStatus
   payType: PayType
-  createTime: string
   payTime: string
 }
 
@@ -197,7 +201,7 @@ export interface RefundRecord {
   content: string
   createTime: string
   /** The application's pictures, joined by ",". */
-  images: string
+  images?: string
   goodsOrderRefundReasonTitle: string
 }
 
@@ -258,7 +262,7 @@ export interface ExpressCollection {
 export interface OrderLogistics {
   expressName: string
   expressNum: string
-  info: { context: string; time: string }[]
+  info?: { context: string; time: string }[]
 }
 
 /** 0 all, 1 paid, 2 completed. */

@@ -131,7 +131,7 @@ test('a phone without WeChat, and a login that ends while waiting, end the purch
   await onPage({ ended }).buy({ token: 'handed over', save })
 
   kept = {}
-  answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '', data: { param: '' } }
+  answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '' }
   answers.getOrderPayStatus = { code: 1005, message: '' }
   onPage({ ended }).buy({ token: 'handed over', save: async () => ({ ...(await save()), message: '测试服支付' }) })
   await vi.advanceTimersByTimeAsync(5000)
@@ -181,7 +181,7 @@ test.each([
         throw { message: '网络超时' }
       }
       const fields = { getOrderToken: `token ${++tokens}`, savePoints: { orderId: 7, orderNum: orderToken } }[action]
-      return { code: orders.get(orderNum) === false ? 1 : 0, message: '测试服支付', data: fields ?? { param: '' } }
+      return { code: orders.get(orderNum) === false ? 1 : 0, message: '测试服支付', data: fields }
     })
     const ended = vi.fn()
     const tap = async () => {

@@ -204,8 +204,8 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       leftWith = { orderNum, ended }
       return
     }
-    const { param } = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
-    if (message !== simulated && !(await payWithAlipay(JSON.parse(param) as PayParam))) return settled('failed')
+    const begun = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
+    if (message !== simulated && !(await payWithAlipay(JSON.parse(begun!.param) as PayParam))) return settled('failed')
     const isPaid = await withLoading(arrival(orderNum), '支付中', message === simulated)
     if (isPaid) return paid()
     showTipsModel('支付超时')

@@ -1,4 +1,4 @@
-import type { VipRenewAmount } from '@/api/records/common'
+import type { VipAmount, VipRenewAmount } from '@/api/records/common'
 import type { PaidLevel, UserInfo } from '@/api/records/user'
 
 interface Level {
@@ -50,6 +50,9 @@ export const levelTitle = (level: number) => levels[level - 1]?.title ?? ''
 /** The level that somebody has, or last had; 0: none ever. */
 export const lastLevel = (user?: UserInfo) => user?.vipLevel || user?.vipExpireLevel || 0
 
-/** What a further year of a level costs its member, among all prices that they have. */
-export const renewalPrice = (prices: VipRenewAmount[] | null | undefined, level: PaidLevel) =>
-  prices?.find(({ key }) => key === `RENEW_VIP${level}`)?.amount
+/** The levels that can be had, each with the price of a year: for whoever has had none, or of a further one. */
+export const plansIn = (prices: VipAmount[] | VipRenewAmount[] | null = []) =>
+  levels.flatMap(({ level, title }) => {
+    const price = prices?.find((one) => ('key' in one ? one.key === `RENEW_VIP${level}` : Number(one.level) === level))
+    return price ? [{ level, title, amount: price.amount }] : []
+  })

@@ -16,10 +16,16 @@ const labels: Record<OrderStatus, string> = {
 }
 
 /** An order's state in a list. */
-export function statusLabel({ status, payType }: GoodsOrderRow) {
+export function statusLabel({ status, payType }: Pick<GoodsOrder, 'status' | 'payType'>) {
   const isOnDelivery = payType === 1 && [0, 1, 2, 3, 4, 5, 8].includes(status)
   return `${labels[status] ?? ''}${isOnDelivery ? '(货到付款)' : ''}`
 }
+
+/** What has become of goods that were sent back, by their own state; the others say nothing. */
+export const refundMarks: Record<number, string> = { 1: '退款成功', 2: '退款成功', 4: '退款中', 5: '退款中' }
+
+/** How many a group buy still waits for, where that is told. */
+export const lacking = ({ differenceAssembleNum: num }: GoodsOrderRow) => (num ? `差${num}人，` : '')
 
 /** How the goods reach their buyer, behind a state's title. */
 const delivery = ({ payType, takeWay }: GoodsOrder) =>
@@ -34,7 +40,6 @@ const cancelled = { 9: '取消原因：用户手动取消', 10: '取消原因：
 
 /** What the head of an order says to its buyer. The time left to pay stands where the line has a gap: `…`. */
 export function buyerStatus(order: GoodsOrder): StatusText | undefined {
-  const { status, differenceAssembleNum } = order
   const received = '您的订单已签收，祝您购物愉快'
   const texts: Partial<Record<OrderStatus, [string, string]>> = {
     0: ['待支付', '您的订单还未支付，订单将…后取消'],
@@ -42,14 +47,14 @@ export function buyerStatus(order: GoodsOrder): StatusText | undefined {
     2: [`商家已发货${delivery(order)}`, '您的订单正在配送中，请耐心等待'],
     3: [`待评价${delivery(order)}`, received],
     4: [`已评价${delivery(order)}`, received],
-    6: ['待成团', `差${differenceAssembleNum}人，请尽快邀请好友参与拼团`],
-    7: ['拼团失败', `差${differenceAssembleNum}人，时间已结束，付款金额已按照原路退回`],
+    6: ['待成团', `${lacking(order)}请尽快邀请好友参与拼团`],
+    7: ['拼团失败', `${lacking(order)}时间已结束，付款金额已按照原路退回`],
     8: [`交易完成${delivery(order)}`, received],
     9: ['已取消', cancelled[9]],
     10: ['已取消', cancelled[10]],
     11: ['交易失败', '您的订单交易失败'],
   }
-  return named(texts[status])
+  return named(texts[order.status])
 }
 
 export function sellerStatus(order: GoodsOrder): StatusText | undefined {
