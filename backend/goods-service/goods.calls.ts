@@ -8,6 +8,7 @@ import {
   getShopAndRecommendGoods,
   getShopGoodsList,
 } from '@/api/goods-service'
+import type { Goods } from '@/api/records/goods'
 import { answer } from '../call'
 import { is } from '../checks'
 import { page } from '../reply'
@@ -51,7 +52,7 @@ answer(getShopAndRecommendGoods, ({ shopId }) => {
   }
 })
 
-answer(getGoodsInfo, ({ goodsId }, viewer) => ({
+answer(getGoodsInfo, ({ goodsId }, viewer): Goods => ({
   ...wholeGoods(goodsFor(goodsId, viewer), viewer),
   vipLevel: gifts.get(goodsId)?.vipLevel ?? 0,
 }))

@@ -88,7 +88,7 @@ export const pricesOf = ({ preferentialPrice, originalPrice }: Prices) => ({
 })
 
 /** Goods as lists show them. */
-export function goodsItem(item: StoredGoods): GoodsListItem {
+export function goodsItem(item: StoredGoods): Required<GoodsListItem> {
   // Some pages list all that a shop sells.
   const known = plain(item)
   const { id, title, coverImage, salesNum, fictitiousSalesNum } = known

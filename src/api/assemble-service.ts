@@ -8,7 +8,7 @@ import type {
   AssembleTeam,
 } from './records/assemble'
 import type { Paged, TakeBack, Viewer } from './records/common'
-import type { GoodsListItem } from './records/goods'
+import type { GoodsOffer } from './records/goods'
 import type { OrderRef, PayType, Purchase } from './records/order'
 import type { Id } from './records/user'
 
@@ -42,7 +42,9 @@ export const editAssemble = assemble.signed<OneAssemble & AssembleForm>('editAss
 /** Ends the group buy. */
 export const shelfAssemble = assemble.signed<OneAssemble>('shelfAssemble')
 /** 1015, 1016: no longer on sale. */
-export const getAssembleInfo = assemble.signed<Viewer & OneAssemble, AssembleMeta>('getAssembleInfo')
+export const getAssembleInfo = assemble.signed<Viewer & OneAssemble, AssembleMeta>('getAssembleInfo', {
+  usual: { serviceClassfiys: [], paramJson: [], nowAssembleInfoList: [] },
+})
 /** `objUserId`: whose group buys. */
 export const getMyLaunchAssembleList = assemble.signed<{ objUserId: Id } & Paged, AssembleListItem[]>(
   'getMyLaunchAssembleList',
@@ -51,12 +53,13 @@ export const getMyPurchaseAssembleList = assemble.signed<Paged, AssembleListItem
 /** 2222: not ready yet, to be asked again; 1: refused. */
 export const getAssembleOrderStatusAndInfo = assemble.signed<{ orderNum: string }, AssembleTeam>(
   'getAssembleOrderStatusAndInfo',
+  { usual: { assembleUserInfoList: [] } },
 )
 export const editCollectionAssemble = assemble.signed<{ type: TakeBack } & OneAssemble>('editCollectionAssemble')
 export const getAssembleCollectionList = assemble.signed<Paged, AssembleListItem[]>('getAssembleCollectionList')
 
 /** The goods that a group buy can be opened for. */
-export const getAssembleGoodsList = service('goods-service/goods').signed<InShop & Paged, GoodsListItem[]>(
+export const getAssembleGoodsList = service('goods-service/goods').signed<InShop & Paged, GoodsOffer[]>(
   'getAssembleGoodsList',
 )
 

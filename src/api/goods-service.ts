@@ -56,7 +56,9 @@ export const getShelfGoodsList = goods.signed<InShop & Paged, GoodsListItem[]>('
 export const getMyShopAllGoods = goods.signed<InShop, GoodsOption[]>('getMyShopAllGoods')
 export const getSureLaunchAdvertGoodsList = goods.signed<InShop, AdvertisableGoods[]>('getSureLaunchAdvertGoodsList')
 /** `userId` is the viewer. 1015, 1016: no longer on sale. */
-export const getGoodsInfo = goods.signed<{ userId?: Id } & OneGoods, Goods>('getGoodsInfo')
+export const getGoodsInfo = goods.signed<{ userId?: Id } & OneGoods, Goods>('getGoodsInfo', {
+  usual: { serviceClassfiys: [], paramJson: [] },
+})
 export const getGoodsAppraiseList = goods.signed<OneGoods & Paged, GoodsAppraise[]>('getGoodsAppraiseList')
 export const getGoodsClassifyTree = goods.signed<void, GoodsCategoryTree>('getGoodsClassifyTree')
 export const getGoodsServiceList = goods.signed<void, GoodsServiceTag[]>('getGoodsServiceList')

@@ -2,6 +2,7 @@ import { service } from './service'
 import type { Paged, TakeBack, Viewer } from './records/common'
 import type {
   Commissions,
+  Employer,
   FavouriteShop,
   SavedShopForm,
   Shop,
@@ -35,7 +36,9 @@ const shop = service('shop-service/shop')
 
 export const getIndexShop = shop.signed<SeenShop, Shop>('getIndexShop')
 export const getShopData = shop.signed<InShop, ShopProfile>('getShopData')
-export const getEditShopInfo = shop.signed<InShop, SavedShopForm>('getEditShopInfo')
+export const getEditShopInfo = shop.signed<InShop, SavedShopForm>('getEditShopInfo', {
+  usual: { userName: '', phone: '', takeAddress: '' },
+})
 export const getShopClassifyList = shop.signed<void, ShopCategory[]>('getShopClassifyList')
 export const openShop = shop.signed<ShopForm>('openShop')
 export const editShop = shop.signed<InShop & ShopForm>('editShop')
@@ -63,7 +66,7 @@ export type StaffTable<Column extends string> = { objUserId?: Id } & InShop &
 const staff = service('shop-service/staff')
 
 /** The shops that recruit. `key`: words of the name. */
-export const getShopStaffList = staff.signed<{ key?: string } & Paged, ShopStaffSupplierInfo[]>('getShopStaffList')
+export const getShopStaffList = staff.signed<{ key?: string } & Paged, Employer[]>('getShopStaffList')
 export const getShopStaffSupplierInfo = staff.signed<InShop, ShopStaffSupplierInfo>('getShopStaffSupplierInfo')
 export const applyStaff = staff.signed<{ shopTeamId?: Id } & InShop>('applyStaff')
 /** `status`: 0 pending, 1 handled. */
@@ -73,7 +76,18 @@ export const getStaffApplyList = staff.signed<{ status: 0 | 1 } & InShop & Paged
 /** `type`: 0 agrees, 1 rejects. `applyIds` are joined by ",". 1: refused. */
 export const examineStaffApply = staff.signed<{ type: 0 | 1; applyIds: string } & InShop>('examineStaffApply')
 export const getStaffManagementInfo = staff.signed<InShop, StaffManagementInfo>('getStaffManagementInfo')
-export const getStaffInfo = staff.signed<{ objUserId: Id }, StaffMember>('getStaffInfo')
+export const getStaffInfo = staff.signed<{ objUserId: Id }, StaffMember>('getStaffInfo', {
+  usual: {
+    level: 0,
+    shopTeamId: 0,
+    todayInviteUserNum: 0,
+    todayShareGoodsNum: 0,
+    totalInviteUserNum: 0,
+    totalSalesAmount: 0,
+    waitingIncomeAmount: 0,
+    settledIncomeAmount: 0,
+  },
+})
 /** 3333: the team has a manager already, whom `replaceTeamShopowner` replaces. */
 export const setShopownerUser = staff.signed<Colleague>('setShopownerUser')
 export const replaceTeamShopowner = staff.signed<Colleague & InTeam>('replaceTeamShopowner')
@@ -95,19 +109,21 @@ export const distributionStaffTeam = staff.signed<Colleague & InTeam>('distribut
 /** From day to day, as 2024-05-01. */
 export const getShopTeamPkList = staff.signed<{ startTime: string; endTime: string } & InShop & Paged, ShopTeamSales[]>(
   'getShopTeamPkList',
+  { usual: [{ goodsTotalSaleAmount: 0, goodsSettledAmount: 0 }] },
 )
 /** The percentages travel as typed. */
 export const setShopCommission = staff.signed<Record<keyof Commissions, string> & InShop>('setShopCommission')
 export const getShopStaffHappeningList = staff.signed<
   StaffTable<'inviteSort' | 'salesAmountSort'>,
   StaffInvitationsRow[]
->('getShopStaffHappeningList')
+>('getShopStaffHappeningList', { usual: [{ level: 0, totalInviteUserNum: 0, totalSalesAmount: 0 }] })
 export const getShopStaffRewardList = staff.signed<
   StaffTable<'pendingSettlementSort' | 'settledSort'>,
   StaffRewardsRow[]
->('getShopStaffRewardList')
+>('getShopStaffRewardList', { usual: [{ level: 0, waitingIncomeAmount: 0, settledIncomeAmount: 0 }] })
 export const getShopStaffTodayInviteList = staff.signed<StaffTable<'todayInviteSort'>, StaffTodayRow[]>(
   'getShopStaffTodayInviteList',
+  { usual: [{ level: 0, todayInviteUserNum: 0 }] },
 )
 /** Counts a share of the shop's goods for its staff's figures. */
 export const goodsShareCallback = staff.signed<InShop>('goodsShareCallback')

@@ -3,7 +3,14 @@ import type { ActivityContact, ActivityDetailBlock, EnrollField } from '@/api/re
 import type { LaunchStyle } from '@/api/records/album'
 import type { Circle, CircleJoinType } from '@/api/records/circle'
 import type { CourseChargeType } from '@/api/records/course'
-import type { AdvertisableGoods, GoodsListItem, GoodsParameter, NewSkuProperty, SkuCard } from '@/api/records/goods'
+import type {
+  AdvertisableGoods,
+  GoodsListItem,
+  GoodsOffer,
+  GoodsParameter,
+  NewSkuProperty,
+  SkuCard,
+} from '@/api/records/goods'
 import type { LiveGoodsItem } from '@/api/records/live'
 import type { ShippingAddress } from '@/api/records/order'
 import type { Id } from '@/api/records/user'
@@ -45,7 +52,7 @@ export interface Events {
   currentSelect: { currentSelect: { id: CircleJoinType; text: string }; price: string; percent: string }
   expressListRefresh: { expressCollection: string; expressCollectionId: number }
   /** Goods for a new group buy. */
-  openAssembleRefresh: { goodsInfo: GoodsListItem }
+  openAssembleRefresh: { goodsInfo: GoodsOffer }
   /** The description of goods, as far as it is written. */
   goodsDetails: string
   paramRefresh: GoodsParameter[]

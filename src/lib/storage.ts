@@ -1,6 +1,6 @@
 import type { Circle } from '@/api/records/circle'
 import type { PersonalCenter } from '@/api/records/people'
-import type { ShopStaffSupplierInfo } from '@/api/records/shop'
+import type { Employer } from '@/api/records/shop'
 import type { UserInfo } from '@/api/records/user'
 import type { WeChatProfile } from '@/platform/types'
 
@@ -15,7 +15,7 @@ export interface Stored {
   /** The figures of the "me" tab, for the staff pages. */
   personalData: PersonalCenter
   /** The shop whose "申请" was tapped, for the page where one applies. */
-  applyDetail: ShopStaffSupplierInfo
+  applyDetail: Employer
   /** The portrait that was last looked for in an album. */
   userInfoFace: string
   /** The community opened last. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, seen, test } from '../phone'
+import { expect, seen, tap, test } from '../phone'
 
 test.use({ world: 'orders' })
 
@@ -74,4 +74,21 @@ test('nobody orders a group buy on terms that they have not seen', async ({ brow
   await buyer.reload()
   await seen(buyer, '查看我的订单').waitFor()
   await expect(seen(buyer, '提交订单')).toHaveCount(0)
+})
+
+test.describe('whoever has opened a team', () => {
+  test.use({ world: 'demo' })
+
+  test('finds it on the page that they bought from', async ({ page, signIn }) => {
+    await signIn('13800000002')
+    await page.goto('/#/pages/shop/assembleList?objUserId=1001')
+    await tap(page, /安吉白茶/)
+    await tap(page, /^开团购买/)
+    await tap(page, '确定')
+    await tap(page, '提交订单')
+    await tap(page, '确定')
+    await seen(page, /^邀请好友拼单/).waitFor()
+    await page.goBack()
+    await expect(seen(page, '去邀请')).toBeVisible()
+  })
 })

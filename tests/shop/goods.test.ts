@@ -63,6 +63,8 @@ test('what is shared names who shared it, and the shop hears of it; visitors sha
   signIn,
 }) => {
   await page.goto(goodsPage('goodsId=200101'))
+  await page.getByText('进入店铺').waitFor()
+  await page.evaluate(() => window.virtualPhone.emit('menuShare', undefined))
   await tap(page, '分享')
   await expect(page.getByText('复制链接')).toBeVisible()
   await expect(page.getByText('生成海报')).toBeHidden()

@@ -72,7 +72,7 @@ export interface FormingTeam {
 export interface AssembleTeam extends AssemblePrices, Pick<Shares, 'oneDistributionProportion'> {
   status: AssembleTeamStatus
   /** For all pieces that the viewer has bought, as promised then; for everybody else it is that of a piece today. */
-  cashback: Yuan
+  cashback?: Yuan
   /** While it is forming. */
   countDownTime?: CountdownText
   lackUserNum: number

@@ -2,33 +2,34 @@ import type { Yuan } from '@/lib/money'
 import type { AppraiseEnclosure } from './order'
 import type { Id, Switch, VipLevel } from './user'
 
-export interface GoodsListItem {
+/** What every list tells of goods. */
+export interface GoodsOffer {
   goodsId: number
   title: string
   coverImage: string
   /** What a piece costs. */
   preferentialPrice: Yuan
   /** Struck through. */
-  originalPrice: Yuan
+  originalPrice?: Yuan
+}
+
+export interface GoodsListItem extends GoodsOffer {
   salesNum: number
   /** Added by the shop: its own lists show both numbers as one. */
-  fictitiousSalesNum: number
+  fictitiousSalesNum?: number
 }
 
 /** A row of the pickers that live rooms and activities choose goods from. */
-export interface GoodsOption extends Pick<
-  GoodsListItem,
-  'title' | 'coverImage' | 'preferentialPrice' | 'originalPrice'
-> {
+export interface GoodsOption extends Required<Omit<GoodsOffer, 'goodsId'>> {
   id: number
 }
 
-export interface AdvertisableGoods extends GoodsListItem {
+export interface AdvertisableGoods extends GoodsOffer {
   /** Whether it is being advertised already. */
   isLaunch: Switch
 }
 
-export interface Goods extends GoodsListItem {
+export interface Goods extends Required<GoodsListItem> {
   /** 1: the platform's own shop, whose goods are shown but not sold. */
   shopId: number
   /** May be empty. */
@@ -46,8 +47,8 @@ export interface Goods extends GoodsListItem {
   frankingPrice: Yuan
   /** Whether the viewer keeps it as a favourite. */
   isCollection: Switch
-  /** The membership that comes with it, for a year. */
-  vipLevel: VipLevel
+  /** The membership that comes with it, for a year, where the goods tell it. */
+  vipLevel?: VipLevel
 }
 
 interface NewSkuPropertyValue {

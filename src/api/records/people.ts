@@ -122,7 +122,8 @@ export interface PersonalCenter extends Pick<
   salesOrderNum: number
   refundAfterSaleNum: number
 
-  shopTeamId: number
+  /** 0 or missing: none. */
+  shopTeamId?: number
   /** 0 until a shop manager has created a team. */
   staffCreateStatus: 0 | 1
   staffWaitReviewNum: number

@@ -1,5 +1,5 @@
 import type { Yuan } from '@/lib/money'
-import type { GoodsListItem } from './goods'
+import type { GoodsOffer } from './goods'
 import type { Person } from './people'
 import type { StaffLevel, Switch, VipLevel } from './user'
 
@@ -86,7 +86,7 @@ export interface GoodsShop extends Named {
   shopUserId: number
   vipLevel: VipLevel
   goodsNum: number
-  recommendGoodsList: GoodsListItem[]
+  recommendGoodsList: Required<GoodsOffer>[]
 }
 
 /** In percent of the sale. */
@@ -111,13 +111,17 @@ export interface StaffManagementInfo extends Commissions {
 }
 
 /** A shop that recruits staff. */
-export interface ShopStaffSupplierInfo extends Named, Omit<Commissions, 'shopownerCommissionTow'> {
-  /** The shop, as `shopId`. */
+export interface Employer extends Named, Pick<Commissions, 'shopownerCommission'> {
+  /** The shop. */
   id: number
-  shopId: number
   staffNum: number
   /** Whether the viewer has applied. */
   applyStatus: Switch
+}
+
+export interface ShopStaffSupplierInfo extends Employer, Pick<Commissions, 'clerkCommission'> {
+  /** The same as `id`. */
+  shopId?: number
 }
 
 interface Team {

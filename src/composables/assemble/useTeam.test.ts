@@ -17,7 +17,7 @@ async function ask(...answers: unknown[]) {
 }
 
 test('whoever has paid waits for the team while the backend is busy or out of reach, but not after a refusal', async () => {
-  const team = { lackUserNum: 1 }
+  const team = { lackUserNum: 1, assembleUserInfoList: [] }
   const busy = { code: 1002, message: '系统繁忙' }
   expect(await ask(busy, '502 Bad Gateway', { code: 2222, message: '' }, { code: 0, data: team })).toEqual({
     team,

@@ -1,6 +1,6 @@
 import { expecting } from '@/api/accepted'
 import { getAssembleInfo } from '@/api/assemble-service'
-import type { AssembleCheckoutParams, AssembleMeta } from '@/api/records/assemble'
+import type { AssembleCheckoutParams, AssembleMeta, AssembleTeam } from '@/api/records/assemble'
 import type { ChosenSku, GoodsSku } from '@/api/records/goods'
 import { openPage } from '@/app/navigation'
 import { percentOf, priceText, toCents, type Yuan } from '@/lib/money'
@@ -16,6 +16,9 @@ const cashbackFraction = (terms: Terms) => cashbackPercent(terms) / 100
 /** What comes back of a piece's price, with two decimals. */
 export const cashbackText = (terms: Terms, price: Yuan = 0) =>
   priceText(percentOf(toCents(price), cashbackPercent(terms)))
+
+/** What comes back to the viewer of a team. Where nobody tells it for all their pieces, it is that of one. */
+export const cashbackOf = ({ cashback, preferentialPrice }: AssembleTeam) => cashback ?? preferentialPrice
 
 type Way = Pick<AssembleCheckoutParams, 'type' | 'assembleGroupMetaId' | 'assembleGroupMetaFace' | 'shareUserId'>
 

@@ -26,8 +26,11 @@ export interface GiftOrderParams {
 /** The memberships that come with goods, by their place. */
 export const giftTitles = ['黄金', '铂金', '钻石']
 
-/** The place of the membership that goods bring; none where nobody has asked for one, as in an order that is done. */
-export const giftPlace = (asked: number | string = '', { vipLevel }: Pick<Goods, 'vipLevel'>) =>
+/**
+ * The place of the membership that goods bring; none where nobody has asked for one, as in an order that is done. Goods
+ * that don't tell bring the one under which they were opened.
+ */
+export const giftPlace = (asked: number | string = '', { vipLevel = Number(asked) + 1 }: { vipLevel?: number }) =>
   asked === '' || !vipLevel ? '' : vipLevel - 1
 
 /** Leads on to buy goods that bring a membership. */

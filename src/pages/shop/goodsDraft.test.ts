@@ -10,6 +10,8 @@ const goods = (variants: Record<string, [price: number, stock: number]>) =>
     goodsClassifyId: 3,
     coverImage: 'a',
     trundleImage: ['a'],
+    serviceClassfiys: [],
+    paramJson: [],
     skuProperty: [
       { name: '规格', skuPropertyValues: Object.keys(variants).map((propertyValue) => ({ propertyValue })) },
     ],

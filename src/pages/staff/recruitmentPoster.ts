@@ -1,10 +1,10 @@
-import type { ShopStaffSupplierInfo } from '@/api/records/shop'
+import type { Employer } from '@/api/records/shop'
 import { picture } from '@/app/config'
 import type { PosterLayout } from '@/lib/poster/poster'
 import { employerNote } from './employerNote'
 
 /** What a shop finds its staff with. */
-export function recruitmentPoster(shop: ShopStaffSupplierInfo, qrCode: string): PosterLayout {
+export function recruitmentPoster(shop: Employer, qrCode: string): PosterLayout {
   const color = '#333333'
   return {
     width: 690,

@@ -1,4 +1,4 @@
 import type { Yuan } from '@/lib/money'
 
 /** What somebody has sold or earned, with its cents: ¥78.00. */
-export const sumText = (yuan: Yuan = 0) => `¥${yuan.toFixed(2)}`
+export const sumText = (yuan: Yuan) => `¥${yuan.toFixed(2)}`
