@@ -122,8 +122,7 @@ export interface PersonalCenter extends Pick<
   salesOrderNum: number
   refundAfterSaleNum: number
 
-  /** 0 or missing: none. */
-  shopTeamId?: number
+  shopTeamId: number
   /** 0 until a shop manager has created a team. */
   staffCreateStatus: 0 | 1
   staffWaitReviewNum: number
