@@ -228,7 +228,7 @@ export interface CircleDayFigures {
 
 export interface CircleChart {
   /** The labels of the time axis. */
-  categories?: string[]
+  categories: string[]
   series: { name: string; data: number[] }[]
 }
 
