@@ -46,12 +46,8 @@ export const defaultBackground = () => ({ cardBackgroundId: 21, cardBackgroundUr
 /** The unsaved card: what has been filled in, on top of what the new account came with. */
 export function firstCard(): UserInfo {
   const filledIn = Object.entries(drafts).map(([field, key]) => [field, storage.get(key)])
-  return {
-    face: picture('image/avatar.png'),
-    ...defaultBackground(),
-    ...useMe().user,
-    ...Object.fromEntries(filledIn.filter(([, value]) => value)),
-  }
+  const known = [...Object.entries(useMe().user ?? {}), ...filledIn].filter(([, value]) => value)
+  return { face: picture('image/avatar.png'), ...defaultBackground(), ...Object.fromEntries(known) }
 }
 
 /** Saves the card as its form shows it. */

@@ -145,7 +145,7 @@ export function templatePoster({ id, url }: { id: number; url: string }, card: C
       line(card.phone, room.texts[0], 24, note),
       line(card.email, room.texts[1], 24, note),
       {
-        text: shortened(card.personalSignature, room.signature.length),
+        text: shortened(card.personalSignature ?? '', room.signature.length),
         size: 24,
         color: note,
         lines: 2,
