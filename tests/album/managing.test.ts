@@ -73,7 +73,7 @@ test('a new title costs an album neither its password nor its launch page, thoug
 }) => {
   await signIn()
   const launchPage = { startPageStatus: 1, startPageData: '{"url":""}' }
-  let record: object = { ...launchPage, privacyStatus: 2 }
+  let record: object = { ...launchPage, privacyStatus: 2, activityTime: '2026-05-30 00:00:00' }
   await page.route('**/getAlbumInfo', async (route) => {
     const response = await route.fetch()
     const answer = await response.json()

@@ -29,8 +29,8 @@ export interface Album {
   albumPassword?: string
   /** 1: the event has ended and nothing can be uploaded any more. */
   status: 0 | 1
-  /** What the viewer may do here: 1 and 2 upload, all others only look. */
-  identity?: number
+  /** What the viewer may do here: 1 and 2 upload, whoever has another role or none only looks. */
+  identity: number
   totalBrowseNum: number
   /** Photos that visitors see. */
   openNum: number
@@ -50,7 +50,7 @@ export interface Album {
   skinId: number
   startPageStatus: Switch
   /** JSON text of a `LaunchStyle`; null or the text "null": none. */
-  startPageData?: string | null
+  startPageData: string | null
   /** The owner's card below an opened photo. */
   photoInfoAdvertsStatus: Switch
   /** The bar through which visitors reach the owner. */
@@ -76,12 +76,12 @@ export interface AlbumForm extends Pick<
   | 'privacyStatus'
   | 'albumPassword'
   | 'startPageStatus'
-  | 'startPageData'
   | 'skinId'
   | 'activityTime'
 > {
   /** URI-encoded. */
   title: string
+  startPageData?: string | null
 }
 
 /** The page that an album can open with. */
@@ -115,8 +115,8 @@ export interface AlbumPhoto {
   isOpen: 0 | 1
   topStatus: Switch
   isRetouching: Switch
-  /** The file's name on the phone or camera, where it was told. */
-  originalName?: string
+  /** The file's name on the phone or camera; empty where it wasn't told. */
+  originalName: string
   /** The size of the file, as it is shown. */
   imgSize: string
   praiseNum: number
