@@ -223,7 +223,7 @@ const albumAppreciate = service('album-service/albumAppreciate')
 // Albums are tipped like communities.
 export const getAlbumAppreciateInfo = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateInfo>(
   'getAlbumAppreciateInfo',
-  { usual: { appreciateTops: [{ userName: '', company: '', job: '', amount: 0 }], myAppreciateAmount: 0 } },
+  { usual: { appreciateTops: [{ userName: '', company: '', job: '', amount: 0 }] } },
 )
 export const getAlbumAppreciateList = albumAppreciate.signed<InAlbum & AlbumViewer, CircleAppreciateRecord[]>(
   'getAlbumAppreciateList',
