@@ -25,9 +25,12 @@ if (page && !query.q) {
       // Then the app asks by itself.
       .catch(() => undefined)
     globalThis.firstCall = { url, timestamp: fields.timestamp, sign, answer }
-    Promise.all([answer, file]).then(([found, list]) => {
-      for (const src of (found?.data && page.pictures?.(found.data, list)) || [])
-        if (src) Object.assign(new Image(), { fetchPriority: 'high', src: new URL(src, `${bucket}vrn-images/`).href })
-    })
+    Promise.all([answer, file])
+      .then(([found, list]) => {
+        for (const src of (found?.data && page.pictures?.(found.data, list)) || [])
+          if (src) Object.assign(new Image(), { fetchPriority: 'high', src: new URL(src, `${bucket}vrn-images/`).href })
+      })
+      // Not every backend names pictures: then they wait for the page.
+      .catch(() => undefined)
   })
 }

@@ -249,7 +249,7 @@ interface CourseDraft extends InCircle {
 const course = service('circle-service/course')
 
 export const getCircleCourseList = course.signed<CirclePage, CourseListItem[]>('getCircleCourseList')
-export const getCourseInfo = course.signed<OneCourse, Course>('getCourseInfo', { usual: { chargeMoney: 0 } })
+export const getCourseInfo = course.signed<OneCourse, Course>('getCourseInfo')
 export const addCourse = course.signed<CourseDraft>('addCourse')
 export const editCourse = course.signed<OneCourse & CourseDraft>('editCourse')
 export const delCourse = course.signed<OneCourse>('delCourse')

@@ -39,12 +39,16 @@ test('a guest follows a link into a paid community, pays once, and talks; the ow
 test('a community that was free when its form was opened asks for a reason now, and the form goes on', async ({
   page,
   signIn,
+  backstage,
 }) => {
   await signIn('13800000003')
   await page.goto('/#/pages/association/associationApply?circleId=3002&joinType=1&hadJoinInfo=0&isJoinCircleInfo=0')
   await tap(page, '确定')
   await expect(seen(page, '入群方式已变更，请填写加入社群的理由')).toBeVisible()
   await fill(page, '请输入加入社群的理由！', '想一起读书')
+  await backstage('next', { url: 'circle-service/circle/applyJoinCircle', code: 2, message: '申请人数过多' })
+  await tap(page, '确定')
+  await expect(seen(page, '申请人数过多')).toBeVisible()
   const sent = sentTo(page, 'applyJoinCircle')
   await tap(page, '确定')
   expect(await sent).toMatchObject({ content: encodeURI('想一起读书') })
