@@ -29,13 +29,18 @@ interface HallFilter {
 
 const dispatch = service('bespoke-service/dispatch')
 
+const usualDemand = { businessStatus: 0, enrollUserFaceList: [] } as const
+
 /** Everybody's demands. */
-export const getDispatchList = dispatch.signed<HallFilter & Paged, DispatchDemand[]>('getDispatchList')
+export const getDispatchList = dispatch.signed<HallFilter & Paged, DispatchDemand[]>('getDispatchList', {
+  usual: [usualDemand],
+})
 /** `status`: -1 for all. */
 export const getMyDispatchList = dispatch.signed<{ status: -1 | DispatchBusinessStatus } & Paged, DispatchDemand[]>(
   'getMyDispatchList',
+  { usual: [usualDemand] },
 )
-export const getDispatchInfo = dispatch.signed<Viewer & ById, DispatchDemand>('getDispatchInfo')
+export const getDispatchInfo = dispatch.signed<Viewer & ById, DispatchDemand>('getDispatchInfo', { usual: usualDemand })
 export const addDispatch = dispatch.signed<DispatchForm>('addDispatch')
 export const editDispatch = dispatch.signed<ById & DispatchForm>('editDispatch')
 export const closeDispatch = dispatch.signed<ById>('closeDispatch')
@@ -59,7 +64,10 @@ export const getMyOrderTakingList = orderTaking.signed<{ status: -1 | OrderTakin
   'getMyOrderTakingList',
 )
 /** `id` is the demand's. */
-export const getDispatchOrderTakingList = orderTaking.signed<ById & Paged, OrderTaking[]>('getDispatchOrderTakingList')
+export const getDispatchOrderTakingList = orderTaking.signed<ById & Paged, OrderTaking[]>(
+  'getDispatchOrderTakingList',
+  { usual: [{ caseImg: '' }] },
+)
 /** The publisher takes this provider, at the price that the page has shown. */
 export const orderTakUse = orderTaking.signed<Applicant & { quotationAmount: Yuan }>('use')
 /** The publisher turns this provider down. */
@@ -75,5 +83,6 @@ const orderTakingCase = service('bespoke-service/orderTakingCase')
 
 export const getUserOrderTakingCaseInfoList = orderTakingCase.signed<void, OrderTakingCase[]>(
   'getUserOrderTakingCaseInfoList',
+  { usual: [{ caseImg: '' }] },
 )
 export const saveUserOrderTakingCaseInfo = orderTakingCase.signed<CaseForm>('saveUserOrderTakingCaseInfo')

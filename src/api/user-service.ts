@@ -108,7 +108,14 @@ export const getMemberOpenList = user.signed<Paged, VipOpenRecord[]>('getMemberO
 export const getMemberSetInfo = user.signed<void, MemberSetInfo>('getMemberSetInfo')
 /** 5555, 7777: not registered as a merchant of that kind. */
 export const setUserReceivablesAccount = user.signed<{ receivablesAccount: MerchantType }>('setUserReceivablesAccount')
-export const getAgentSystemData = user.signed<void, AgentSystemData>('getAgentSystemData')
+export const getAgentSystemData = user.signed<void, AgentSystemData>('getAgentSystemData', {
+  usual: {
+    invitationRegisterAmount: 0,
+    invitationRegisterTotalAmount: 0,
+    dayInvitationRegisterNum: 0,
+    agentSystemRotationAdvert: [],
+  },
+})
 /** The whole phone number, where the user's record masks it. */
 export const getMyPhone = user.signed<void, string>('getMyPhone')
 
@@ -215,20 +222,27 @@ interface NewJournalComment {
 
 interface JournalReplies {
   /** Left out when the comment is gone. */
-  userJournalComment?: JournalComment
+  userJournalComment?: Pick<JournalComment, 'name' | 'face' | 'content' | 'createTime'>
   journalCommentReplies: JournalReply[]
 }
 
 const journal = service('user-service/journal')
 
+const usualJournal = { imagesList: [], journalJoinVos: [] } as const
+
 export const addJournal = journal.signed<NewJournal>('addJournal')
 /** `seeUserId` is the author. */
-export const getJournalList = journal.signed<{ seeUserId: Id } & Paged, Journal[]>('getJournalList')
-export const getJournalInfo = journal.signed<{ journalId: Id } & Viewed, Journal>('getJournalInfo')
+export const getJournalList = journal.signed<{ seeUserId: Id } & Paged, Journal[]>('getJournalList', {
+  usual: [usualJournal],
+})
+export const getJournalInfo = journal.signed<{ journalId: Id } & Viewed, Journal>('getJournalInfo', {
+  usual: usualJournal,
+})
 export const delJournal = journal.signed<{ journalId: Id }>('delJournal')
 export const editPraiseUserJournal = journal.signed<{ journalId: Id; type: TakeBack }>('editPraiseUserJournal')
 export const getUserJournalComment = journal.signed<{ journalId: Id } & Viewed & Paged, JournalComment[]>(
   'getUserJournalComment',
+  { usual: [{ commentReplys: [] }] },
 )
 /** `seeUserId` is the comment's author. */
 export const getUserJournalCommentReplie = journal.signed<
@@ -307,7 +321,16 @@ export const saveUserInterestLabel = interestLabel.signed<Ids>('saveUserInterest
 const wallet = service('user-service/wallet')
 
 /** With the `key` of a withdrawal it tells what became of that one. */
-export const getMyWalletInfo = wallet.signed<{ key?: string } | void, WalletInfo>('getMyWalletInfo')
+export const getMyWalletInfo = wallet.signed<{ key?: string } | void, WalletInfo>('getMyWalletInfo', {
+  usual: {
+    totalAmount: 0,
+    invitationRegisterAmount: 0,
+    shopAmount: 0,
+    employeeCommissionAmount: 0,
+    toBeSettledAmount: 0,
+    bankNum: 0,
+  },
+})
 /** `type`: 0 all, 1 credited, 2 pending. */
 export const getUserTransactionRecordList = wallet.signed<{ type: 0 | 1 | 2 } & Paged, WalletRecord[]>(
   'getUserTransactionRecordList',

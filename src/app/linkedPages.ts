@@ -61,7 +61,7 @@ export const linkedPages: Partial<Record<PagePath, LinkedPage>> = {
   '/pages/journal/journalDetail': {
     call: 'user-service/journal/getJournalInfo',
     fields: ({ journalId, seeUserId }, userId) => ({ journalId, seeUserId, userId }),
-    pictures: ({ imagesList }) => [imagesList.length && sized(imagesList[0], imagesList[1] ? 'thumbnail' : 'wide')],
+    pictures: ({ imagesList }) => [imagesList?.length && sized(imagesList[0], imagesList[1] ? 'thumbnail' : 'wide')],
     example: 'journalId=1002&seeUserId=1001',
   },
   '/pages/album/launchPage': {

@@ -43,6 +43,13 @@ test('a post is talked about: a refused text stays, each choice of whom to answe
 })
 
 test('who answers an answer addresses the person that it was for', async ({ page, signIn, backstage }) => {
+  // Only the first replies need to bring the comment itself along.
+  await page.route('**/getUserJournalCommentReplie', async (route) => {
+    const { data, ...answer } = await (await route.fetch()).json()
+    const isFirst = route.request().postDataJSON().toPage === 1
+    const json = { ...answer, totalCount: null, data: { ...data, ...(!isFirst && { userJournalComment: null }) } }
+    await route.fulfill({ json })
+  })
   await signIn('13800000002')
   await page.goto('/#/pages/journal/commentDetail?journalId=1001&seeUserId=1003&journalCommentId=1001')
   const input = page.locator('textarea')

@@ -47,8 +47,12 @@ export interface JournalComment {
   commentNum: number
   commentReplyNum: number
   /** The first replies. */
-  commentReplys: JournalReply[]
+  commentReplys: FirstReply[]
 }
+
+/** Not every backend tells whose it is. */
+export type FirstReply = Pick<JournalReply, 'name' | 'content' | 'callUserName'> &
+  Partial<Pick<JournalReply, 'id' | 'userId'>>
 
 export interface JournalReply {
   id: number

@@ -78,7 +78,7 @@ export interface PhotographerRow {
   title: string
   province: string
   city: string
-  personalSignature: string
+  personalSignature?: string
 }
 
 export interface PhotographerCard extends Pick<
@@ -179,8 +179,8 @@ export interface WalletInfo {
   personalStatus: MerchantStatus
   companyStatus: MerchantStatus
   vipLevel: VipLevel
-  /** The withdrawal that was asked about has arrived. */
-  isWithdrawn: boolean
+  /** The withdrawal that was asked about has arrived. Not every backend knows. */
+  isWithdrawn?: boolean
 }
 
 export interface WalletRecord {

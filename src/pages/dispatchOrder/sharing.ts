@@ -54,7 +54,7 @@ export function demandPoster(demand: DispatchDemand): PosterLayout {
       { picture: picture('dispatch/demandPanel.png'), left: 30, top: 208, width: 590, height: 757 },
       { picture: publisher.face, left: 75, top: 280, width: 88, height: 88, radius: 44 },
       line(publisher.name || '游客', 192, 300, 32, { width: 200, color: '#333333', weight: 500 }),
-      line((demandStates[demand.businessStatus] ?? demandStates[0]).name, 470, 306, 28, {
+      line(demandStates[demand.businessStatus].name, 470, 306, 28, {
         color: '#2ea1ff',
         weight: 500,
       }),
