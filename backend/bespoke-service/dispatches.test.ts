@@ -160,8 +160,8 @@ test('an offer keeps its price when the provider raises theirs', async () => {
 
 test('a demand can be corrected after it has begun, but not begin in the past', async () => {
   await open()
-  const id = await publish()
   const known = form()
+  const id = await publish(known)
   moveClock(now() + 2 * hour)
   expect((await publisher(editDispatch, { id, ...known, address: '龙井路 8 号' })).code).toBe(0)
   const past = { startTime: dateTime(now() - hour / 2) }
