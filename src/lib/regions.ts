@@ -5,8 +5,6 @@ import { storage } from './storage'
 declare module './storage' {
   interface Stored {
     yunProvinceData: string
-    yunCitysData: string
-    yunAreasData: string
   }
 }
 
@@ -15,41 +13,33 @@ interface Region {
   value: string
 }
 
-/** A region table of the bucket. It is cached as it arrives, so that the phone needs the network for it once. */
-const regionTable = (file: string, cache: 'yunProvinceData' | 'yunCitysData' | 'yunAreasData') => async () => {
-  const regions = await bucketFile<Region[]>(file)
-  storage.set(cache, JSON.stringify(regions))
-  return regions
+/** All provinces, as the bucket names them, or has named them before. */
+export async function getProvince() {
+  try {
+    const provinces = await bucketFile<Region[]>('provinces.json')
+    storage.set('yunProvinceData', JSON.stringify(provinces))
+    return provinces
+  } catch (reason) {
+    const known = parsed<Region[]>(storage.get('yunProvinceData') ?? '')
+    if (known) return known
+    throw reason
+  }
 }
-
-/** All provinces. */
-export const getProvince = regionTable('provinces.json', 'yunProvinceData')
-/** All cities. */
-export const getCitys = regionTable('citys.json', 'yunCitysData')
-/** All districts. */
-export const getAreas = regionTable('areas.json', 'yunAreasData')
 
 interface RegionNode extends Region {
   children?: RegionNode[]
 }
 
-/** The regions by the first digits of their codes, which they share with the region that they lie in. */
-function grouped(regions: RegionNode[], digits: number) {
+/** Each with those of the next list that lie in it: they share the first digits of their codes. */
+function nested(list: Record<string, string>, digits: number, lower: RegionNode[]): RegionNode[] {
   const groups: Record<string, RegionNode[]> = {}
-  for (const region of regions) (groups[region.value.slice(0, digits)] ??= []).push(region)
-  return groups
+  for (const region of lower) (groups[region.value.slice(0, digits)] ??= []).push(region)
+  return Object.entries(list).map(([value, label]) => ({ label, value, children: groups[value.slice(0, digits)] }))
 }
 
-/** All provinces with their cities, and these with their districts. */
-export async function regionTree(): Promise<RegionNode[]> {
-  const [provinces, cities, areas] = await Promise.all([
-    parsed<Region[]>(storage.get('yunProvinceData') ?? '') ?? getProvince(),
-    parsed<Region[]>(storage.get('yunCitysData') ?? '') ?? getCitys(),
-    parsed<Region[]>(storage.get('yunAreasData') ?? '') ?? getAreas(),
-  ])
-  const inside = (regions: RegionNode[], digits: number, lower: RegionNode[]) => {
-    const groups = grouped(lower, digits)
-    return regions.map((region) => ({ ...region, children: groups[region.value.slice(0, digits)] }))
-  }
-  return inside(provinces, 2, inside(cities, 4, areas))
+/** All provinces with their cities, and these with their districts. Buckets have them, too, each in its own way. */
+export async function regionTree() {
+  const { areaList } = await import('@vant/area-data')
+  const { province_list, city_list, county_list } = areaList
+  return nested(province_list, 2, nested(city_list, 4, nested(county_list, 6, [])))
 }
