@@ -1,4 +1,5 @@
 import { storage } from '@/lib/storage'
+import { weChatTellsNumber } from '@/platform/weChatNumber'
 import { useStore } from '@/store'
 import { coverPage, currentRoute, currentUrl, openPage, type PageUrl, replacePage } from './navigation'
 
@@ -20,8 +21,10 @@ const entrance = () => ({ redirectTo: currentUrl(), recommendUserId: useStore().
 const recordsOwner = () => (currentUrl().includes('%7B') ? storage.get('registerUserId') : undefined)
 
 /** Opens a login for guests, which leads back here, or to another `redirectTo`. */
-export const openLogin = (login: PageUrl = '/pages/login/login', query: { redirectTo?: string } = {}) =>
-  openPage(login, { ...entrance(), ...query })
+export function openLogin(login: PageUrl = '/pages/login/login', query: { redirectTo?: string } = {}) {
+  const page = weChatTellsNumber ? login : (login.replace(/wxlogin|created/, 'login') as PageUrl)
+  openPage(page, { ...entrance(), ...query })
+}
 
 /** Whether a page is one on the way to a login. */
 export const signsIn = (route = '') => /^pages\/(login\/(login|register|forgetPassWord|wx)|wallet\/appPay)/.test(route)

@@ -3,7 +3,6 @@ const names = {
   qq: 'QQ',
   sinaweibo: '新浪微博',
   alipay: '支付宝',
-  univerify: '一键登录',
 }
 type App = keyof typeof names
 

@@ -1,4 +1,4 @@
-import { backUnanswered, failing, lacking } from './otherApps'
+import { backUnanswered, failing } from './otherApps'
 import type { SealedPhone, WeChatProfile } from './types'
 
 export const weChatCode = () =>
@@ -13,31 +13,6 @@ export const weChatCode = () =>
     })
   })
 
-/** Name and picture stay with WeChat: a phone would have to know the app's secret to read them. */
-export const weChatProfile = async (): Promise<WeChatProfile | undefined> =>
-  (await weChatCode()) ? { nickName: '', avatarUrl: '' } : undefined
-
-/** The user closed the carrier's page, or wants to sign in by other means. */
-const refusals = [30002, 30003]
-
-/** WeChat tells phone numbers to its mini programs alone; here the phone's own network vouches for the number. */
-export const weChatPhone = () =>
-  new Promise<SealedPhone | undefined>((resolve, reject) =>
-    uni.login({
-      provider: 'univerify',
-      success({ authResult }) {
-        uni.closeAuthView()
-        // The typings know the answer of other providers only.
-        const { access_token, openid } = authResult as unknown as { access_token: string; openid: string }
-        resolve({ encryptedData: access_token, iv: openid })
-      },
-      fail(reason: { code?: number | string }) {
-        // Some phones tell it as text.
-        const code = Number(reason.code)
-        // The carrier's page never closes by itself. Without a code, the package came without the service.
-        if (code) uni.closeAuthView()
-        if (refusals.includes(code)) resolve(undefined)
-        else reject(lacking('univerify'))
-      },
-    }),
-  )
+/** Here nobody comes to the logins that ask for these. */
+export const weChatProfile = async (): Promise<WeChatProfile | undefined> => undefined
+export const weChatPhone = async (): Promise<SealedPhone | undefined> => undefined

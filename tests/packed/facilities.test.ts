@@ -91,8 +91,6 @@ for (const os of ['Android', 'iOS'] as const)
         ['share', provider, expect.anything()],
       ]),
       ['a code for WeChat', weChatLogin.weChatCode, 'wx-code'],
-      ['the profile that begins with it', weChatLogin.weChatProfile, { nickName: '', avatarUrl: '' }],
-      ['the phone number', weChatLogin.weChatPhone, { encryptedData: 'sealed', iv: 'o2' }],
       ['WeChat', async () => Boolean(await one.share.weChatShare()), true],
     ]
     for (const [name, ask, answer, deed] of services) {
@@ -118,8 +116,6 @@ for (const os of ['Android', 'iOS'] as const)
 
     phone.person.agrees = false
     expect.soft(await pay()).toBe(false)
-    expect.soft(await weChatLogin.weChatPhone()).toBeUndefined()
-    expect.soft(phone.deeds.pop()).toEqual(["carrier's page", 'closed'])
     expect.soft(await record()).toMatchObject({ isRefused: true })
     // Android 13 asks nobody before a picture is saved.
     expect.soft(await photoAlbum.isAlbumOpen()).toBe(!isIos)

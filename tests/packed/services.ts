@@ -14,16 +14,6 @@ export function otherServices({ os, version, person, did, pack }: Handset) {
       authorize: (agreed: Answer, failed: Answer) => answer(() => agreed({ code: 'wx-code' }), failed),
       logout: (done: Answer) => done(),
     },
-    // Its page lies over the app until the app closes it.
-    univerify: {
-      id: 'univerify',
-      login(agreed: Answer, failed: Answer) {
-        did("carrier's page", 'open')
-        if (person.agrees) agreed({ target: { authResult: { access_token: 'sealed', openid: 'o2' } } })
-        else failed({ code: '30002', message: '用户点击了其他登录方式' })
-      },
-      closeAuthView: () => did("carrier's page", 'closed'),
-    },
   }
   const channel = (id: string) => ({
     id,
