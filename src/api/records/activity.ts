@@ -62,8 +62,6 @@ interface SavedActivity extends ActivityBasics {
   activityInfoContent: string
   contactsUserInfoList: ActivityContact[]
   goodsInfoList: ActivityGoods[]
-  /** Until enrollment closes, as days:hours:minutes:seconds. Without it, `endEnrollTime` counts. */
-  countdownTime?: string
 }
 
 /** An activity as visitors see it. */
@@ -75,6 +73,8 @@ export interface Activity extends SavedActivity {
   /** The viewer: 1 the creator, 2 a contact person, anything else a visitor. */
   userIdentity: number
   status: ActivityStatus
+  /** Until enrollment closes, as days:hours:minutes:seconds. Null or empty: `endEnrollTime` counts. */
+  countdownTime: string | null
   isEnroll: Switch
   isEnrollNumFull: Switch
   /** How many have enrolled. */
@@ -107,6 +107,8 @@ export interface EditableActivity extends SavedActivity {
   enrollNumberNum: number
   currentEnrollCostInfo: EnrollCostInfo
   circleName?: string
+  /** As an `Activity` has it. */
+  countdownTime?: string | null
 }
 
 /**

@@ -20,5 +20,5 @@ test.each([
   ['', 3600],
   [null, 3600],
 ])('with a countdown of %o people can enroll for %i more seconds', (countdownTime, seconds) =>
-  expect(secondsUntilClosed({ countdownTime: countdownTime!, endEnrollTime: '2026-06-01 13:00:00' })).toBe(seconds),
+  expect(secondsUntilClosed({ countdownTime, endEnrollTime: '2026-06-01 13:00:00' })).toBe(seconds),
 )
