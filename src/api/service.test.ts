@@ -28,7 +28,7 @@ test.each([
 
 test('people’s signatures can be read, however they are kept', async () => {
   const signed = (...texts: string[]) => texts.map((personalSignature) => ({ author: { personalSignature } }))
-  sendThrough(async () => ({ code: 0, message: '', data: signed('%E5%A5%BD%E8%8C%B6', '好茶', '省50%') }))
+  sendThrough(async () => ({ code: 0, message: '', data: signed('%E5%A5%BD%E8%8C%B6', '好茶', '100%', '省50%25') }))
   const getTalks = service('talk-service/talk').signed<void, unknown>('getTalks')
-  expect((await getTalks()).data).toEqual(signed('好茶', '好茶', '省50%'))
+  expect((await getTalks()).data).toEqual(signed('好茶', '好茶', '100%', '省50%25'))
 })

@@ -62,12 +62,15 @@ export function whole(told: unknown, usual: unknown): unknown {
   return { ...(told as object), ...Object.fromEntries(fields) }
 }
 
-/** What people say of themselves travels URI-encoded, and some backends hand it out as it came. */
+/**
+ * What people say of themselves travels URI-encoded, and some backends hand it out as it came: without a blank, or any
+ * letter but the plain ones. Whatever has one was decoded already, and its "%25" is meant.
+ */
 function readSignatures(told: unknown) {
   if (typeof told !== 'object' || !told) return
   const record = told as { personalSignature?: unknown }
   const { personalSignature: text } = record
-  if (typeof text === 'string') record.personalSignature = decoded(text) ?? text
+  if (typeof text === 'string' && /^[!-~]+$/.test(text)) record.personalSignature = decoded(text) ?? text
   Object.values(told).forEach(readSignatures)
 }
 
