@@ -104,7 +104,7 @@ const album = service('album-service/album')
 
 /** 2222: the album is closed. */
 export const getAlbumInfo = album.signed<ById & AlbumViewer, Album>('getAlbumInfo', {
-  usual: { describes: '', activityTime: '' },
+  usual: { describes: '', activityTime: '', openNum: 0, skinId: 0 },
 })
 /** A wrong password answers false, with code 0; the right one brings a `pass` along. */
 export const checkAlbumPassword = album.signed<InAlbum & { albumPassword: string }, boolean>('checkAlbumPassword')

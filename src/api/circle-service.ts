@@ -68,7 +68,7 @@ const circle = service('circle-service/circle')
 
 export const createCardCircle = circle.signed<CircleTexts & JoinRule>('createCardCircle')
 export const getCircleDetails = circle.signed<InCircle, Circle>('getCircleDetails', {
-  usual: { demandNum: 0, courseNum: 0 },
+  usual: { shopId: 0, demandNum: 0, courseNum: 0, seeNum: 0, joinNum: 0 },
 })
 /** Takes what changes, and one switch at a time. */
 export const editCircle = circle.signed<InCircle & Partial<CircleChanges>>('editCircle')
@@ -143,6 +143,7 @@ export const getMyLeaderCircleList = circle.signed<Paged, LedCircleRow[]>('getMy
 /** `type`: 0 running, 1 ended. */
 export const getMyExtensionCircleList = circle.signed<Paged & { type: 0 | 1 }, CirclePromotion[]>(
   'getMyExtensionCircleList',
+  { usual: [{ seeNum: 0, joinNum: 0 }] },
 )
 /** `id` is the package, or 0 with a `time` of one's own in minutes. 6666: too few points. */
 export const useIntegralExtensionCircle = circle.signed<

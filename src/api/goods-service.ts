@@ -54,7 +54,9 @@ export const getShopAndRecommendGoods = goods.signed<SeenShop, GoodsShop>('getSh
 /** The goods that are off sale. */
 export const getShelfGoodsList = goods.signed<InShop & Paged, GoodsListItem[]>('getShelfGoodsList')
 export const getMyShopAllGoods = goods.signed<InShop, GoodsOption[]>('getMyShopAllGoods')
-export const getSureLaunchAdvertGoodsList = goods.signed<InShop, AdvertisableGoods[]>('getSureLaunchAdvertGoodsList')
+export const getSureLaunchAdvertGoodsList = goods.signed<InShop, AdvertisableGoods[]>('getSureLaunchAdvertGoodsList', {
+  usual: [{ preferentialPrice: 0 }],
+})
 /** `userId` is the viewer. 1015, 1016: no longer on sale. */
 export const getGoodsInfo = goods.signed<{ userId?: Id } & OneGoods, Goods>('getGoodsInfo', {
   usual: { serviceClassfiys: [], paramJson: [] },

@@ -35,7 +35,7 @@ interface InNotice {
   id: Id
 }
 
-const withRanking = { usual: { inviteJoinCircleRankingList: [] } } as const
+const withRanking = { usual: { inviteJoinCircleRankingList: [] } }
 
 const live = service('live-service/live')
 

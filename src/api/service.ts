@@ -39,7 +39,7 @@ export function sendThrough(wrapper: Send) {
 
 /** The fields of an answer that the backend may leave out, with what they count as then; `[{ … }]` for a list's rows. */
 export type Usual<Data> = Data extends (infer Row)[]
-  ? readonly [] | readonly [Usual<Row>]
+  ? readonly Usual<Row>[]
   : Data extends object
     ? { [Name in keyof Data]?: Usual<NonNullable<Data[Name]>> }
     : Data

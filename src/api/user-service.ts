@@ -64,8 +64,8 @@ type Settings = Pick<
 
 const user = service('user-service/user')
 
-/** What a card may lack. */
-const bare = { videoVos: [], praiseNum: 0, collectNum: 0, forwardNum: 0 } as const
+/** What a card may lack, or have as text. */
+const bare = { shopId: 0, videoVos: [], praiseNum: 0, collectNum: 0, forwardNum: 0 }
 
 /** 1010: no such account; 1011: no password set yet. */
 export const passwordLogin = user.unsigned<{ phone: string; password: string } & Device, LoginInfo>('passwordLogin', {
@@ -160,7 +160,7 @@ const numbers = <Name extends string>(...names: Name[]) =>
 export const seeUserCard = card.signed<Viewed, UserCard>('seeUserCard', {
   usual: {
     ...bare,
-    ...numbers('id', 'shopId', 'subjectionShopId', 'staffLevel', 'vipLevel', 'isVipExpire'),
+    ...numbers('id', 'subjectionShopId', 'staffLevel', 'vipLevel', 'isVipExpire'),
     ...numbers('isStrangerVisible', 'isHidePhoneIntermediate', 'isCardExchangeState', 'isPraise', 'isCollection'),
     ...numbers('isDefaultDisplayLog', 'isDefaultAlbum', 'isDefaultActivity'),
   },
@@ -228,7 +228,7 @@ interface JournalReplies {
 
 const journal = service('user-service/journal')
 
-const usualJournal = { imagesList: [], journalJoinVos: [] } as const
+const usualJournal = { imagesList: [], journalJoinVos: [] }
 
 export const addJournal = journal.signed<NewJournal>('addJournal')
 /** `seeUserId` is the author. */

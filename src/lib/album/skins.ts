@@ -27,4 +27,4 @@ export async function albumSkins() {
 
 /** The album's own skin, else the first one. */
 export const skinOf = (album: Pick<Album, 'skinId'> | undefined, skins: AlbumSkin[]): AlbumSkin | undefined =>
-  skins.find(({ id }) => id === Number(album?.skinId)) ?? skins[0]
+  skins.find(({ id }) => id === album?.skinId) ?? skins[0]
