@@ -125,6 +125,18 @@ test('adverts do not end a list early', async () => {
   expect(list.state).toBe('ended')
 })
 
+test('adverts alone are no page: whoever has no rows yet isn’t asked for more, nor is the end passed', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([], 0, [100])
+  expect(list.state).toBe('ended')
+  list.refresh()
+  await asked[1].answer([1, 2], 4, [100])
+  list.more()
+  await asked[2].answer([], 4, [101])
+  expect(list.state).toBe('ended')
+})
+
 test('an answer that was under way already undoes nothing', async () => {
   const { asked, list } = slowBackend()
   list.refresh()

@@ -64,8 +64,8 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
         all = [...all, ...added]
         pageSize = Math.max(pageSize, loaded.length)
         count = totalCount || (toPage > 1 ? count : Infinity)
-        // What isn't counted may have a single page, and answer it again.
-        const isEnd = !(Number.isFinite(count) ? loaded : added).length || all.filter(counts).length >= count
+        // What isn't counted may have a single page, and answer it again. Adverts come also behind the last page.
+        const isEnd = !(Number.isFinite(count) ? loaded : added).some(counts) || all.filter(counts).length >= count
         if (toPage < wantedPage && !isEnd) continue
         rows.value = edits.reduce((edited, edit) => edit(edited), all)
         total.value = Number.isFinite(count) ? count : all.length

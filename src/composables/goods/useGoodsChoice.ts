@@ -15,9 +15,10 @@ interface Options {
 /** What the user's own shop sells, to be ticked in a `GoodsGrid`. `load` gets it, with what was chosen before ticked. */
 export function useGoodsChoice({ isSingle, without = () => [] }: Options = {}) {
   const goods = useList<GoodsOption>(async () => {
-    const { data, ...answer } = await getMyShopAllGoods({ shopId: useMe().user?.shopId ?? 0 })
+    const answer = await getMyShopAllGoods({ shopId: useMe().user?.shopId ?? 0 })
     const left = without().map(({ id }) => Number(id))
-    return { ...answer, data: data?.filter(({ id }) => !left.includes(id)) ?? [] }
+    const data = answer.data?.filter(({ id }) => !left.includes(id)) ?? []
+    return { ...answer, data, totalCount: data.length }
   })
   const choice = useChoice(goods, ({ id }) => id, { isSingle })
   let before: Id[] = []

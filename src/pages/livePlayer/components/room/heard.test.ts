@@ -16,6 +16,11 @@ test.each([
     { type: Signal.coHosts, commonMixStreamList: [{ userId: 8 }] },
   ],
   ['no list at all', { type: 17, outUserId: '8' }, { type: Signal.coHosts, outUserId: 8 }],
+  [
+    'null for a list',
+    { type: 17, outUserId: '8', commonMixStreamList: null },
+    { type: Signal.coHosts, outUserId: 8, commonMixStreamList: null },
+  ],
 ])('a signal with %s', (_, sent, understood) => {
   const signal = heard(sent as never)
   expect(signal).toMatchObject(understood)

@@ -16,10 +16,10 @@ const numbers: { [Type in Signal]?: Usual<SignalContents[Type]> } = {
   [Signal.coHostLayout]: { connectMicrophoneDesign: 0 },
 }
 
-/** A signal as the rooms understand it. What it leaves out stays out. */
+/** A signal as the rooms understand it. What it leaves out stays out, also where that is null. */
 export function heard(signal: LiveSignal) {
   // The counters have two numbers.
   const type: Signal = Number(signal.type) === 2 ? Signal.counters : Number(signal.type)
-  const told = Object.entries(numbers[type] ?? {}).filter(([name]) => name in signal)
+  const told = Object.entries(numbers[type] ?? {}).filter(([name]) => (signal as Record<string, unknown>)[name] != null)
   return { ...(whole(signal, Object.fromEntries(told)) as object), type } as LiveSignal
 }
