@@ -8,10 +8,10 @@ export function decoded(text: string) {
   }
 }
 
-/** JSON from outside the app, or a record that another page has handed over. */
-export function parsed<Value>(json: string) {
+/** JSON from outside the app, or a record that another page has handed over; nothing where there is none. */
+export function parsed<Value>(json?: string | null) {
   try {
-    return JSON.parse(json) as Value
+    return JSON.parse(json ?? '') as Value
   } catch {
     return undefined
   }

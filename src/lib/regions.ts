@@ -20,7 +20,7 @@ export async function getProvince() {
     storage.set('yunProvinceData', JSON.stringify(provinces))
     return provinces
   } catch (reason) {
-    const known = parsed<Region[]>(storage.get('yunProvinceData') ?? '')
+    const known = parsed<Region[]>(storage.get('yunProvinceData'))
     if (known) return known
     throw reason
   }

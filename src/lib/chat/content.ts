@@ -26,7 +26,7 @@ export function readContent(text: string) {
   const content = parsed<ChatContent>(text)
   if (typeof content?.txt !== 'string') return
   if (content.type !== 0) return { content, segments: [] }
-  const segments = parsed<ChatSegment[]>(decoded(content.txt) ?? '')
+  const segments = parsed<ChatSegment[]>(decoded(content.txt))
   return Array.isArray(segments) && segments.every(isSegment) ? { content, segments } : undefined
 }
 

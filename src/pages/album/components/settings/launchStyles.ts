@@ -19,7 +19,7 @@ export const firstStyle: LaunchStyle = {
 
 /** A style as JSON text, if there is one. Older ones have units behind their numbers. */
 export function stored(json?: string | null): Partial<LaunchStyle> {
-  const style = parsed<LaunchStyle | null>(json ?? '')
+  const style = parsed<LaunchStyle | null>(json)
   const number = (text = '') => String(text).replace(/\D+$/, '')
   return style ? { ...style, bottom: number(style.bottom), transparent: number(style.transparent) } : {}
 }

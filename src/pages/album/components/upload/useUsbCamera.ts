@@ -83,7 +83,7 @@ export function useUsbCamera(roll: CameraRoll) {
 
   onLoad(async ({ id = '' } = {}) => {
     camera.setSaveDirectory(id, () => {})
-    const settings = parsed<Settings>(storage.get(`albumStorage${id}`) ?? '')
+    const settings = parsed<Settings>(storage.get(`albumStorage${id}`))
     roll.goesAtOnce = settings?.uploadMode === 1
     sendsAtOnce.value = settings?.switchBtn ?? false
     await withLoading(reader.learn(), '初始化中，请稍等。。。').catch(tellFailure)

@@ -42,9 +42,9 @@ export function useAnchor() {
       cover: query.cover,
       liveId: Number(query.liveId),
     })
-    Object.assign(switches, parsed(query.setterInfo ?? ''))
-    Object.assign(levels, parsed(query.showMakeUp ?? ''))
-    stall.add(parsed(query.goodsList ?? '') ?? [])
+    Object.assign(switches, parsed(query.setterInfo))
+    Object.assign(levels, parsed(query.showMakeUp))
+    stall.add(parsed(query.goodsList) ?? [])
     const kept = keptLive(live.liveId)
     live.pushUrl = kept?.pushUrl ?? ''
     begun = kept?.begunAt ?? begun

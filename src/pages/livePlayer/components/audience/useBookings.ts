@@ -24,7 +24,7 @@ const lifetime = 48 * 3_600_000
 
 /** The notices that this viewer has booked: the latest one, for two days. */
 export function useBookings(booked: () => void) {
-  const kept = parsed<Booking[]>(storage.get('NoticeVoArr') ?? '[]') ?? []
+  const kept = parsed<Booking[]>(storage.get('NoticeVoArr')) ?? []
   const bookings = ref(kept.filter(({ time }) => Date.now() - time <= lifetime))
   const keep = () => storage.set('NoticeVoArr', JSON.stringify(bookings.value))
   if (kept.length) keep()
