@@ -45,13 +45,13 @@ export const coursesOf = (circle: { id: number }) => courses.where('circleId', c
 
 /** Whether somebody has bought a course, or sells it. */
 export const ownsCourse = (course: StoredCourse, viewer?: User) =>
-  Boolean(coursePurchases.has(course, viewer)) || (viewer && circles.get(course.circleId)?.ownerId === viewer.id)
+  Boolean(coursePurchases.has(course, viewer) || (viewer && circles.get(course.circleId)?.ownerId === viewer.id))
 
 /** The videos as the viewer may play them. */
 export const nodesFor = (course: StoredCourse, viewer?: User) =>
   openVideos(
     course.courseNodes,
-    { chargeType: course.chargeType, isOwn: Boolean(ownsCourse(course, viewer)) },
+    { chargeType: course.chargeType, isOwn: ownsCourse(course, viewer) },
     { video: '', videoFileId: '' },
   )
 

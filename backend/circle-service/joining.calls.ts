@@ -85,17 +85,14 @@ function courseFor(circle: StoredCircle, viewer?: User) {
       courseList: [],
     }
   const nodes = nodesFor(course, viewer).map(({ videoFileId: _, ...node }) => node)
-  const [free, sold] = [true, false].map((free) =>
-    nodes.filter((_, place) => isFree(course.chargeType, place) === free),
-  )
   return {
     courseId: course.id,
     chargeType: course.chargeType,
     courseChargeMoney: toYuan(course.chargeMoney),
     isPurchaseCourse: ownsCourse(course, viewer) ? (1 as const) : (0 as const),
     videoOrderToken: viewer && course.chargeType ? recordToken(viewer, courseOrders, course.id) : '',
-    freeCourseList: free,
-    courseList: sold,
+    freeCourseList: nodes.filter((_, place) => isFree(course.chargeType, place)),
+    courseList: nodes.filter((_, place) => !isFree(course.chargeType, place)),
   }
 }
 

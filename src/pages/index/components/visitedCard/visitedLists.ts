@@ -9,7 +9,7 @@ import { useMe } from '@/store/me'
 export const albumsOf = (ownerId: Ref<string>) =>
   useList(async (toPage) => {
     const { data, ...answer } = await getOthersAlbumList({ toPage, beSeeUserId: ownerId.value, seeUserId: useMe().id })
-    return { ...answer, data: data?.list ?? null }
+    return { ...answer, data: data?.list }
   })
 
 export const activitiesOf = (ownerId: Ref<string>) =>
