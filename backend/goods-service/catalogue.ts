@@ -1,4 +1,4 @@
-import type { GoodsCategoryTree, GoodsServiceTag } from '@/api/records/goods'
+import type { GoodsServiceTag } from '@/api/records/goods'
 
 /** What shops can promise. Orders know 5, cash on delivery. */
 export const goodsServices: GoodsServiceTag[] = [
@@ -54,7 +54,7 @@ let lastId = 0
 const group = <Children>(name: string, childList: Children) => ({ id: ++lastId, name, childList })
 
 /** The tree of what goods can be. */
-export const goodsCategories: GoodsCategoryTree = Object.entries(names).map(([name, groups]) =>
+export const goodsCategories = Object.entries(names).map(([name, groups]) =>
   group(
     name,
     Object.entries(groups).map(([name, categories]) =>

@@ -5,7 +5,7 @@ import { companyOf } from '../pay-service/merchants'
 import { users } from '../user-service/users'
 import { collectedShops, keptShop, shopCategories, shops, visitedShop } from './shops'
 
-answer(getIndexShop, ({ shopId }, viewer) => {
+answer(getIndexShop, ({ shopId, userId: viewerId }) => {
   const shop = visitedShop(shopId)
   const { id, userId, shopName, logo, shopType, score, createTime, shopTempletId } = shop
   return {
@@ -17,7 +17,7 @@ answer(getIndexShop, ({ shopId }, viewer) => {
     score,
     createTime,
     shopTempletId,
-    isShopCollection: collectedShops.has(shop, viewer),
+    isShopCollection: collectedShops.has(shop, { id: Number(viewerId) }),
   }
 })
 

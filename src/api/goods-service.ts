@@ -9,6 +9,7 @@ import type {
   GoodsListItem,
   GoodsOption,
   GoodsServiceTag,
+  SoldGoods,
 } from './records/goods'
 import type { CardShop, GoodsShop } from './records/shop'
 import type { Id, PaidLevel, Switch } from './records/user'
@@ -52,14 +53,14 @@ export const getShopGoodsList = goods.signed<{ type: 0 | 1; title?: string } & S
 export const getRecommendGoodsList = goods.signed<SeenShop, GoodsListItem[]>('getRecommendGoodsList')
 export const getShopAndRecommendGoods = goods.signed<SeenShop, GoodsShop>('getShopAndRecommendGoods')
 /** The goods that are off sale. */
-export const getShelfGoodsList = goods.signed<InShop & Paged, GoodsListItem[]>('getShelfGoodsList')
+export const getShelfGoodsList = goods.signed<InShop & Paged, Required<SoldGoods>[]>('getShelfGoodsList')
 export const getMyShopAllGoods = goods.signed<InShop, GoodsOption[]>('getMyShopAllGoods')
 export const getSureLaunchAdvertGoodsList = goods.signed<InShop, AdvertisableGoods[]>('getSureLaunchAdvertGoodsList', {
   usual: [{ preferentialPrice: 0 }],
 })
 /** `userId` is the viewer. 1015, 1016: no longer on sale. */
 export const getGoodsInfo = goods.signed<{ userId?: Id } & OneGoods, Goods>('getGoodsInfo', {
-  usual: { serviceClassfiys: [], paramJson: [] },
+  usual: { trundleImage: [], serviceClassfiys: [], paramJson: [] },
 })
 export const getGoodsAppraiseList = goods.signed<OneGoods & Paged, GoodsAppraise[]>('getGoodsAppraiseList')
 export const getGoodsClassifyTree = goods.signed<void, GoodsCategoryTree>('getGoodsClassifyTree')
@@ -79,9 +80,7 @@ export const delGoods = goods.signed<OneGoods>('delGoods')
 export const editCollectionGoods = goods.signed<{ type: TakeBack } & OneGoods>('editCollectionGoods')
 export const getMyGoodsCollectionList = goods.signed<Paged, GoodsListItem[]>('getMyGoodsCollectionList')
 /** The goods that come with a membership of that level. `userId` is the viewer. */
-export const getVipGiftList = goods.signed<{ vipLevel: PaidLevel; userId?: Id } & Paged, GoodsListItem[]>(
-  'getVipGiftList',
-)
+export const getVipGiftList = goods.signed<{ vipLevel: PaidLevel; userId?: Id } & Paged, SoldGoods[]>('getVipGiftList')
 
 const shoppingCart = service('goods-service/shoppingCart')
 

@@ -13,10 +13,13 @@ export interface GoodsOffer {
   originalPrice?: Yuan
 }
 
-export interface GoodsListItem extends GoodsOffer {
+export interface SoldGoods extends GoodsOffer {
   salesNum: number
+}
+
+export interface GoodsListItem extends SoldGoods {
   /** Added by the shop: its own lists show both numbers as one. */
-  fictitiousSalesNum?: number
+  fictitiousSalesNum: number
 }
 
 /** A row of the pickers that live rooms and activities choose goods from. */
@@ -127,7 +130,6 @@ export interface GoodsCategory {
 }
 
 interface CategoryGroup<Child> {
-  id: number
   name: string
   childList: Child[]
 }

@@ -92,18 +92,19 @@ export interface GoodsOrderRow {
   differenceAssembleNum?: number
 }
 
+/** Its page leaves a line empty where it isn't told. */
 export interface GoodsOrder extends GoodsOrderRow {
-  createTime: string
+  createTime?: string
   /** 0 shop goods, 3 group buy; whatever comes from elsewhere can't be sent back. */
   orderSource: number
   /** The membership that comes with the goods, for a year. */
-  vipLevel: VipLevel
+  vipLevel?: VipLevel
   shopUserId: number
-  uesrName: string
-  phone: string
-  address: string
-  goodsTotalAmount: Yuan
-  expressFee: Yuan
+  uesrName?: string
+  phone?: string
+  address?: string
+  goodsTotalAmount?: Yuan
+  expressFee?: Yuan
   /** While unpaid: the time left to pay. */
   countDownTime?: CountdownText
   goodsItemList: GoodsOrderItem[]

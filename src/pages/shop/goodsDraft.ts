@@ -52,7 +52,7 @@ export const draftOf = (goods: Goods): GoodsDraft => ({
   paramJson: goods.paramJson,
   services: goods.serviceClassfiys,
   videoUrl: goods.coverVideo,
-  trundleImage: goods.trundleImage ?? [],
+  trundleImage: goods.trundleImage,
   coverImage: goods.coverImage,
   details: goods.details ?? undefined,
 })
