@@ -116,7 +116,7 @@ export interface EditableActivity extends SavedActivity {
  * them: each list and record may be JSON text.
  */
 export interface ActivityCopy extends Partial<ActivityBasics> {
-  /** Or addresses joined by ",". */
+  /** As text also addresses joined by ",". */
   posterImg?: string[] | string
   /** The place in the form's list of types, from 0. */
   activityType?: number

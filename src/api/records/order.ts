@@ -276,6 +276,6 @@ export interface CommissionOrderRow {
   createTime: string
   /** The commission. */
   amount: Yuan
-  /** 0 paid, 1 completed. */
-  status: 0 | 1
+  /** 0 paid, otherwise completed. */
+  status: number
 }

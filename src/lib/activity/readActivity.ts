@@ -25,7 +25,7 @@ export function readActivity<Activity extends Told>(activity: Activity): ReadAct
   const { posterImg, activityInfoContent, enrollCostInfo } = activity
   return {
     ...activity,
-    posterImg: typeof posterImg === 'string' ? posterImg.split(',').filter(Boolean) : posterImg,
+    posterImg: typeof posterImg === 'string' ? recordIn(posterImg, posterImg.split(',').filter(Boolean)) : posterImg,
     activityInfoContent: recordIn(activityInfoContent, []),
     enrollCostInfo: recordIn(enrollCostInfo, { type: 0, costTitle: '' }),
   }

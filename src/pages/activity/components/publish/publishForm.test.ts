@@ -98,8 +98,10 @@ test('a draft keeps its fee only as long as its writer is a member', () => {
 })
 
 test('a copy replaces what it brings, and leaves the rest as it is', () => {
-  const copy = { title: '去年', activityInfoContent: '[]', enrollCostInfo: '{"type":0}', isSupportRefund: 1 as const }
-  expect(withCopy(whole(), copy)).toEqual(whole({ title: '去年', enrollCostInfo: { type: 0 } as EnrollCostInfo }))
+  const texts = { posterImg: '["c.png"]', activityInfoContent: '[]', enrollCostInfo: '{"type":0}' }
+  expect(withCopy(whole(), { title: '去年', ...texts, isSupportRefund: 1 })).toEqual(
+    whole({ title: '去年', posterImg: ['c.png'], enrollCostInfo: { type: 0 } as EnrollCostInfo }),
+  )
 })
 
 test('a form is whole in whichever shapes an activity was copied, also by an older version’s draft', () => {
