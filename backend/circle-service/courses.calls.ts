@@ -11,7 +11,7 @@ import {
   setExtensionCourse,
 } from '@/api/circle-service'
 import { saveCircleCourseOrder } from '@/api/order-service'
-import type { CourseChargeType } from '@/api/records/course'
+import type { Course, CourseChargeType } from '@/api/records/course'
 import type { Id } from '@/api/records/user'
 import { toYuan } from '@/lib/money'
 import { answerUser } from '../call'
@@ -40,7 +40,7 @@ answerUser(getCircleCourseList, ({ circleId, toPage }, user) =>
   page(coursesOf(circleFor(user, circleId)), toPage, courseItem),
 )
 
-answerUser(getCourseInfo, ({ courseId }, viewer) => {
+answerUser(getCourseInfo, ({ courseId }, viewer): Course => {
   const course = courseReview.existing(courseId, viewer)
   const { id, circleId, title, describe, cover, chargeType, chargeMoney, isExtension } = course
   if (!circleId && !ownsCourse(course, viewer)) throw new Refusal(courseGone)

@@ -9,12 +9,14 @@ import type {
   CircleJoinType,
   CircleMemberType,
   CircleListItem,
+  FoundCircle,
   CirclePromotion,
   CirclePromotionOrder,
   CircleSwitches,
   JoinAttribute,
   JoinCardCircleInfo,
   LedCircleRow,
+  RecommendedCircle,
   RegionRankingRow,
 } from './records/circle'
 import type {
@@ -125,18 +127,22 @@ export const circleScanSignin = circle.signed<
   InCircle & { scanUserId: Id },
   Pick<CircleMemberItem, 'face' | 'name' | 'phone'>
 >('circleScanSignin')
-export const getMyCircleList = circle.signed<Paged & { title?: string }, CircleListItem[]>('getMyCircleList')
+export const getMyCircleList = circle.signed<Paged & { title?: string }, CircleListItem[]>('getMyCircleList', {
+  usual: [{ memberNum: 0 }],
+})
 /** The same call: it mixes in adverts when `lastAdvertId` is sent, be it empty. */
 export const getMyCircleFeed = circle.signed<Paged & { lastAdvertId?: Id; title?: string }, CircleFeedItem[]>(
   'getMyCircleList',
+  { usual: [{ dataType: 0, memberNum: 0 }] },
 )
 /** `lastAdvertId`: from the second page on. */
-export const getRecommendCircleNewList = circle.signed<Paged & { lastAdvertId?: Id }, CircleFeedItem[]>(
-  'getRecommendCircleNewList',
-)
+export const getRecommendCircleNewList = circle.signed<
+  Paged & { lastAdvertId?: Id },
+  CircleFeedItem<RecommendedCircle>[]
+>('getRecommendCircleNewList', { usual: [{ dataType: 0 }] })
 export const getRecommendCircleList = circle.signed<void, CircleListItem[]>('getRecommendCircleList')
 export const searchCardCircleList = circle.signed<Paged & { title: string }, CircleListItem[]>('searchCardCircleList')
-export const getObjUserCreateCircleList = circle.signed<Paged & { objUserId: Id }, CircleListItem[]>(
+export const getObjUserCreateCircleList = circle.signed<Paged & { objUserId: Id }, FoundCircle[]>(
   'getObjUserCreateCircleList',
 )
 export const getMyLeaderCircleList = circle.signed<Paged, LedCircleRow[]>('getMyLeaderCircleList')
@@ -294,7 +300,7 @@ export const getCircleUserSigninList = signin.signed<
   Pick<CircleSigninItem, 'signinTime'>[]
 >('getCircleUserSigninList')
 /** The user's own. */
-export const getUserSigninList = signin.signed<CirclePage, CircleSigninItem[]>('getUserSigninList')
+export const getUserSigninList = signin.signed<CirclePage, Pick<CircleSigninItem, 'signinTime'>[]>('getUserSigninList')
 /** All members', for the owner and the managers; from one day to another, as in 2024-01-01. */
 export const getCircleGroupSigninList = signin.signed<
   CirclePage & { startTime: string; endTime: string },

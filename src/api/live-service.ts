@@ -48,7 +48,7 @@ export const startLive = live.signed<LiveSetup, LiveStart>('startLive')
 export const getLiveInfo = live.signed<
   { userName: string; key?: string } & Viewer & InLive,
   Omit<LiveRoom, 'liveId'> & { liveId?: number }
->('getLiveInfo')
+>('getLiveInfo', { usual: { totalAudienceNum: 0, praiseNum: 0 } })
 export const suspendLive = live.signed<InLive>('suspendLive')
 /** 2222: the live can't go on and has to be ended. */
 export const continueLive = live.signed<InLive>('continueLive')
@@ -104,7 +104,7 @@ const liveRecordData = service('live-service/liveRecordData')
 
 export const getLiveVideotapeList = liveRecordData.signed<
   { circleId: Id } & Paged,
-  { liveList: LiveRecordItem[]; liveNotice: LiveNotice | null }
+  { liveList: LiveRecordItem[]; liveNotice?: LiveNotice | null }
 >('getLiveRecordList')
 /** For the community's owner. */
 export const getLiveStatisticsData = liveRecordData.signed<InLive, LiveStatistics>('getLiveStatisticsData', withRanking)

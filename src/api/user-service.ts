@@ -84,7 +84,7 @@ export const editUserInfo = user.signed<FirstCard>('editUserInfo')
 export const getUserInfo = user.signed<void, UserInfo>('getUserInfo', { usual: bare })
 /** 1003, 1018: the login has to be renewed. */
 export const getPersonalCenterInfo = user.signed<void, PersonalCenter>('getPersonalCenterInfo', {
-  usual: { totalAmount: 0 },
+  usual: { totalAmount: 0, shopTeamId: 0 },
 })
 export const editPhone = user.signed<{ newPhone: string; code: string }>('editPhone')
 /** One setting at a time. */
@@ -113,7 +113,6 @@ export const getAgentSystemData = user.signed<void, AgentSystemData>('getAgentSy
     invitationRegisterAmount: 0,
     invitationRegisterTotalAmount: 0,
     dayInvitationRegisterNum: 0,
-    agentSystemRotationAdvert: [],
   },
 })
 /** The whole phone number, where the user's record masks it. */
@@ -161,8 +160,9 @@ export const seeUserCard = card.signed<Viewed, UserCard>('seeUserCard', {
   usual: {
     ...bare,
     ...numbers('id', 'subjectionShopId', 'staffLevel', 'vipLevel', 'isVipExpire'),
-    ...numbers('isStrangerVisible', 'isHidePhoneIntermediate', 'isCardExchangeState', 'isPraise', 'isCollection'),
+    ...numbers('isStrangerVisible', 'isHidePhoneIntermediate', 'isPraise', 'isCollection'),
     ...numbers('isDefaultDisplayLog', 'isDefaultAlbum', 'isDefaultActivity'),
+    isCardExchangeState: -1,
   },
 })
 export const getUserCardInfo = card.signed<{ seeUserId: Id }, CardDetails>('getUserCardInfo')
@@ -328,7 +328,6 @@ export const getMyWalletInfo = wallet.signed<{ key?: string } | void, WalletInfo
     shopAmount: 0,
     employeeCommissionAmount: 0,
     toBeSettledAmount: 0,
-    bankNum: 0,
   },
 })
 /** `type`: 0 all, 1 credited, 2 pending. */

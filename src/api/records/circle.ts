@@ -1,7 +1,7 @@
 import type { Yuan } from '@/lib/money'
 import type { CourseChargeType, CourseNode } from './course'
 import type { CircleMessageType } from './circleMessage'
-import type { Switch } from './user'
+import type { Id, Switch } from './user'
 
 /** How people get in: 1 freely, 2 after a review, 3 on a member's invitation, 4 for a price. */
 export type CircleJoinType = 1 | 2 | 3 | 4
@@ -35,7 +35,7 @@ export interface CircleSwitches {
 
 /** A community as one of its members sees it. */
 export interface Circle extends CircleSwitches {
-  id: number
+  id: Id
   title: string
   circleIntroduce: string | null
   /** The picture of its posters. */
@@ -55,13 +55,13 @@ export interface Circle extends CircleSwitches {
   /** 0 while the viewer's own card is incomplete. */
   mproveDataStatus: 0 | 1
 
-  groupLeaderUserId: number
+  groupLeaderUserId: Id
   lordUserName: string
   /** The owner's; 0: none. */
   shopId: number
   /** 0 while the owner is live, 1 otherwise. */
   liveStatus: 0 | 1
-  liveId: number
+  liveId: Id
 
   joinType: CircleJoinType
   joinMoney: Yuan
@@ -73,7 +73,7 @@ export interface Circle extends CircleSwitches {
   extensionStatus: CircleExtensionStatus
   extensionExpireTime: string
   /** The last promotion's order, to repeat it. */
-  extensionOrderId: number
+  extensionOrderId: Id
   /** Who saw the promotion, and who joined through it. */
   seeNum: number
   joinNum: number
@@ -121,17 +121,13 @@ export interface JoinCardCircleInfo {
 
 /** A row of a list of communities, with the last line of its chat. */
 export interface CircleListItem {
-  id: number
+  id: Id
   title: string
-  circleIntroduce: string
+  circleIntroduce?: string
   headImgs: string[]
   memberNum: number
-  demandNum: number
   joinType: CircleJoinType
   joinMoney: Yuan
-  extensionStatus: CircleExtensionStatus
-  /** 0 while the owner is live, 1 otherwise. */
-  liveStatus: 0 | 1
   /** 0: the chat room is open, 1: closed, and the last line stays hidden. */
   isMessageStatus: Switch
   type: CircleMessageType
@@ -139,6 +135,17 @@ export interface CircleListItem {
   /** Who wrote it; may be empty. */
   userName: string
   messageTime?: string
+}
+
+/** A community as its own lists show it to outsiders. */
+export interface FoundCircle extends CircleListItem {
+  demandNum: number
+  /** 0 while the owner is live, 1 otherwise. */
+  liveStatus: 0 | 1
+}
+
+export interface RecommendedCircle extends FoundCircle {
+  extensionStatus: CircleExtensionStatus
 }
 
 /** An advert among the communities. */
@@ -158,10 +165,10 @@ export type CircleAdvert = {
     }
 )
 
-export type CircleFeedItem = (CircleListItem & { dataType: 0 }) | CircleAdvert
+export type CircleFeedItem<Row = CircleListItem & Partial<RecommendedCircle>> = (Row & { dataType: 0 }) | CircleAdvert
 
 /** A community that the user owns. */
-export interface LedCircleRow extends Pick<CircleListItem, 'title' | 'headImgs' | 'memberNum' | 'extensionStatus'> {
+export interface LedCircleRow extends Pick<RecommendedCircle, 'title' | 'headImgs' | 'memberNum' | 'extensionStatus'> {
   circleId: number
   extensionOrderId: number
 }

@@ -17,8 +17,8 @@ export interface CircleApplication extends Person {
   /** The reason given; may be empty. */
   content: string
   memberType: CircleMemberType
-  /** Once answered: 1 agreed, 0 refused, the reverse of the answer's own `type`. Before, it says nothing. */
-  state: 0 | 1
+  /** Once answered: 1 agreed, anything else refused; the reverse of the answer's own `type`. Before, it says nothing. */
+  state: number
 }
 
 /** One of the user's contacts, who could be brought into a community. */

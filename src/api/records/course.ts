@@ -1,12 +1,12 @@
 import type { Yuan } from '@/lib/money'
-import type { Switch } from './user'
+import type { Id, Switch } from './user'
 
 /** 0 free, 1 all but the first four videos charged, 2 all charged. One payment opens the whole course. */
 export type CourseChargeType = 0 | 1 | 2
 
 /** A series of videos in a community. `lib/association/watchedCourse.ts` has it for whoever watches. */
 export interface Course {
-  circleId: number
+  circleId: Id
   title: string
   describe: string
   cover: string
@@ -16,7 +16,7 @@ export interface Course {
   /** Pays for the course. */
   orderToken: string
   /** 0: the viewer hasn't bought it; its owner may watch all the same. */
-  isWatch: Switch
+  isWatch: number
   /** The owner recommends it. */
   isExtension: Switch
 }

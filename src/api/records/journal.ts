@@ -12,7 +12,8 @@ export interface Journal {
   cover: string
   content: string
   imagesList: string[]
-  videoMap: { url: string } | null
+  /** Empty without a video. */
+  videoMap?: { url?: string } | null
   addressName: string
   /** Ready to show. */
   releaseTime: string

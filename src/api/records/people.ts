@@ -100,10 +100,10 @@ export interface PhotographerCard extends Pick<
 }
 
 /** The figures of the "me" tab. */
-export interface PersonalCenter extends Pick<
-  UserInfo,
-  'id' | 'face' | 'company' | 'name' | 'job' | 'vipLevel' | 'staffLevel' | 'subjectionShopId'
-> {
+export interface PersonalCenter
+  extends
+    Pick<UserInfo, 'id' | 'face' | 'vipLevel' | 'staffLevel' | 'subjectionShopId'>,
+    Partial<Pick<UserInfo, 'name' | 'company' | 'job'>> {
   shopId?: number
   myContactsListNum: number
   myInvitaitionVipUserNum: number
@@ -122,6 +122,7 @@ export interface PersonalCenter extends Pick<
   salesOrderNum: number
   refundAfterSaleNum: number
 
+  /** 0: none. */
   shopTeamId: number
   /** 0 until a shop manager has created a team. */
   staffCreateStatus: 0 | 1

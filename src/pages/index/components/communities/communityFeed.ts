@@ -1,4 +1,5 @@
 import type { CircleFeedItem } from '@/api/records/circle'
+import type { Id } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
 import { useList } from '@/composables/useList'
 
@@ -6,7 +7,7 @@ import { useList } from '@/composables/useList'
 interface Slot {
   dataType: 2
 }
-export type FeedRow = (CircleFeedItem | Slot) & { key: number }
+export type FeedRow = (CircleFeedItem | Slot) & { key: Id }
 
 /** Without an advert of its own, the first page has a slot in front. */
 export const slotInFront = (page: CircleFeedItem[], known: number) =>
@@ -38,8 +39,7 @@ export function useFeed(
   return useList<FeedRow>(
     async (toPage, before) => {
       const { data, ...answer } = await load(toPage, lastAdvertId)
-      // The backend may send these numbers as text.
-      const found = (data ?? []).map((row) => ({ ...row, dataType: Number(row.dataType) }) as CircleFeedItem)
+      const found = data ?? []
       const since = [...before].reverse().findIndex(({ dataType }) => dataType !== 0)
       const rows = place(found, before.length, since < 0 ? before.length : since).map((row): FeedRow => {
         if (row.dataType === 2) return { ...row, key: ++slots }
