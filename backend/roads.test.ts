@@ -293,7 +293,7 @@ test('an activity sells places through promoters; at the door, tickets; in its a
     cashbackRatio: 10,
   })
 
-  const asked = JSON.parse((await guest(getActivityEnrollInfo, { activityId })).userEnrollInfo) as EnrollField[]
+  const asked = JSON.parse((await guest(getActivityEnrollInfo, { activityId })).userEnrollInfo!) as EnrollField[]
   const userEnrollInfo = asked.map((field, place) => ({ ...field, value: ['白芷', '13800000004'][place] }))
   const place = { activityId, userEnrollInfo, recommendUserId: 1002, payChannels: 'wx' } as const
   await guest(callWxXcxOrAlipayOrderPay, { orderNum: (await guest(activityEnroll, place))! })

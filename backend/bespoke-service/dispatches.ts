@@ -56,7 +56,7 @@ export const enrolmentsFor = ({ id }: { id: number }) => enrolments.where('dispa
 const isAdopted = ({ status }: Enrolment) => status === 1 || status === 3
 
 /** Where a demand stands: for its publisher, and in the hall. */
-export function stateOf(dispatch: Dispatch): Pick<DispatchDemand, 'businessStatus' | 'endStatus'> {
+export function stateOf(dispatch: Dispatch): Pick<Required<DispatchDemand>, 'businessStatus' | 'endStatus'> {
   const { seatNum, endTime, isClosed } = plain(dispatch)
   const adopted = enrolmentsFor(dispatch).map(plain).filter(isAdopted).length
   const isOver = endTime <= now()
@@ -122,7 +122,7 @@ export const turnoverOf = (userId: number) =>
   enrolments.where('userId', userId).filter(({ status }) => status === 3).length
 
 /** A demand as this viewer gets it. */
-export function shownDispatch(dispatch: Dispatch, viewer?: User): DispatchDemand {
+export function shownDispatch(dispatch: Dispatch, viewer?: User): Required<DispatchDemand> {
   const providers = enrolmentsFor(dispatch).map(({ userId }) => userId)
   return {
     ...only(dispatch, 'id', 'userId', 'demandType', 'title', 'describeContent', 'seatNum'),

@@ -10,6 +10,7 @@ import {
   orderTakingEnroll,
   orderTakUse,
 } from '@/api/bespoke-service'
+import type { DispatchDemand } from '@/api/records/dispatch'
 import * as pushes from '../pushes'
 import { caller } from '../testCaller'
 import { openTestWorld } from '../worlds'
@@ -24,7 +25,10 @@ async function open() {
   await provider()(orderTakingEnroll, { id })
   const { data: demand } = await publisher()(getDispatchInfo, { id })
   const { data: applicants } = await publisher()(getDispatchOrderTakingList, { id, toPage: 1 })
-  return { demand, choice: { id: applicants[0].id, dispatchId: id, quotationAmount: 800 } }
+  return {
+    demand: demand as Required<DispatchDemand>,
+    choice: { id: applicants[0].id, dispatchId: id, quotationAmount: 800 },
+  }
 }
 
 /** What happens to whoever tries everything that a publisher can do, in an order that each may follow the others. */

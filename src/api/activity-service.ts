@@ -8,6 +8,7 @@ import type {
   ActivityForm,
   ActivityListItem,
   ActivityOrder,
+  ActivityPreview,
   ActivityThemeStyle,
   ActivityTicket,
   EditableActivity,
@@ -41,7 +42,9 @@ export const getOthersActivityList = activity.signed<Paged & { othersUserId: Id 
 export const getActivityInfo = activity.signed<InActivity & { recommendUserId?: Id }, Activity>('getActivityInfo', {
   usual: { goodsInfoList: [], contactsUserInfoList: [] },
 })
-export const getPcQrcodePreviewActivityInfo = activity.signed<InActivity, Activity>('getPcQrcodePreviewActivityInfo')
+export const getPcQrcodePreviewActivityInfo = activity.signed<InActivity, ActivityPreview>(
+  'getPcQrcodePreviewActivityInfo',
+)
 export const getUpdateActivityInfo = activity.signed<InActivity, EditableActivity>('getUpdateActivityInfo', {
   usual: { goodsInfoList: [] },
 })

@@ -104,7 +104,7 @@ const album = service('album-service/album')
 
 /** 2222: the album is closed. */
 export const getAlbumInfo = album.signed<ById & AlbumViewer, Album>('getAlbumInfo', {
-  usual: { describes: '', activityTime: '', openNum: 0, skinId: 0 },
+  usual: { describes: '', province: '', city: '', activityTime: '', identity: 0, openNum: 0, skinId: 0 },
 })
 /** A wrong password answers false, with code 0; the right one brings a `pass` along. */
 export const checkAlbumPassword = album.signed<InAlbum & { albumPassword: string }, boolean>('checkAlbumPassword')
@@ -145,7 +145,6 @@ export const getOthersAlbumList = album.signed<Paged & Viewer & { beSeeUserId: I
 )
 export const getCameramanUserAlbumList = album.signed<Paged & { cameramanUserId: Id }, AlbumListItem[]>(
   'getCameramanUserAlbumList',
-  { usual: [] },
 )
 
 const albumPhoto = service('album-service/albumPhoto')
@@ -159,7 +158,7 @@ export const addAlbumPhoto = albumPhoto.signed<NewPhotos>('addAlbumPhoto')
 export const getGroupAllPhotoName = albumPhoto.signed<
   InAlbum & { uploadSource: UploadSource },
   { originalName: string; originalPhotoTime: string }[]
->('getGroupAllPhotoName', { usual: [] })
+>('getGroupAllPhotoName')
 /** 2222: the album is closed. */
 export const getAlbumPhotoList = albumPhoto.signed<PhotoPage, AlbumPhoto[]>('getAlbumPhotoList')
 /** 2222: the album is closed. */
@@ -182,7 +181,7 @@ export const getFaceSearchPhotoList = albumPhoto.signed<FaceSearch, FoundPhotos>
 
 const albumGroup = service('album-service/albumGroup')
 
-export const getAlbumGroup = albumGroup.signed<InAlbum & AlbumViewer, AlbumGroup[]>('getAlbumGroup', { usual: [] })
+export const getAlbumGroup = albumGroup.signed<InAlbum & AlbumViewer, AlbumGroup[]>('getAlbumGroup')
 export const createAlbumGroup = albumGroup.signed<InAlbum & { name: string; cover: string }>('createAlbumGroup')
 export const editGroupInfo = albumGroup.signed<AlbumItem & { name: string; cover: string }>('editGroupInfo')
 export const delGroup = albumGroup.signed<AlbumItem>('delGroup')
@@ -212,7 +211,7 @@ export const getLiveTranscribeVideoList = albumLive.signed<InAlbum & AlbumViewer
 
 const albumPhotoPack = service('album-service/albumPhotoPack')
 
-export const getPackTaskList = albumPhotoPack.signed<InAlbum, PackTask[]>('getPackTaskList', { usual: [] })
+export const getPackTaskList = albumPhotoPack.signed<InAlbum, PackTask[]>('getPackTaskList')
 /** `taskList` is the JSON text of `PackContent[]`. */
 export const createPackTask = albumPhotoPack.signed<InAlbum & { taskList: string }>('createPackTask')
 /** Not while the task is packing. */

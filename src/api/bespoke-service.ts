@@ -29,7 +29,16 @@ interface HallFilter {
 
 const dispatch = service('bespoke-service/dispatch')
 
-const usualDemand = { businessStatus: 0, enrollUserFaceList: [] } as const
+const usualDemand = {
+  title: '',
+  describeContent: '',
+  provinceName: '',
+  cityName: '',
+  address: '',
+  startTime: '',
+  endTime: '',
+  enrollUserFaceList: [],
+} as const
 
 /** Everybody's demands. */
 export const getDispatchList = dispatch.signed<HallFilter & Paged, DispatchDemand[]>('getDispatchList', {
@@ -62,6 +71,7 @@ export const orderTakingEnroll = orderTaking.signed<ById>('orderTakingEnroll')
 /** `status`: -1 for all. */
 export const getMyOrderTakingList = orderTaking.signed<{ status: -1 | OrderTakingStatus } & Paged, EnrolledDemand[]>(
   'getMyOrderTakingList',
+  { usual: [{ startTime: '', endTime: '' }] },
 )
 /** `id` is the demand's. */
 export const getDispatchOrderTakingList = orderTaking.signed<ById & Paged, OrderTaking[]>(

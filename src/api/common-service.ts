@@ -21,9 +21,7 @@ export const getAppConfig = common.unsigned<{ type: 0 | 1; version: string }, Ap
 export const getWxxcxExamineHideStatus = common.unsigned<{ version: string }, Switch>('getWxxcxExamineHideStatus')
 export const getPurchaseVipAmount = common.signed<void, VipAmount[]>('getPurchaseVipAmount')
 export const getVipUpgradeAndRenewAmount = common.signed<void, VipRenewAmount[]>('getVipUpgradeAndRenewAmount')
-export const getPurchaseIntegralPriceInfo = common.signed<void, IntegralPackage[]>('getPurchaseIntegralPriceInfo', {
-  usual: [],
-})
+export const getPurchaseIntegralPriceInfo = common.signed<void, IntegralPackage[]>('getPurchaseIntegralPriceInfo')
 export const getIntegralExtensionCircleInfo = common.signed<void, { integralPirceInfo: PromotionPackage[] }>(
   'getIntegralExtensionCircleInfo',
 )
@@ -32,9 +30,7 @@ export const getLaunchAdvertIntegralPackageInfo = common.signed<void, AdvertPack
   'getLaunchAdvertIntegralPackageInfo',
 )
 /** The tips that a course offers. */
-export const getCircleCourseRewardAmount = common.signed<void, RewardAmount[]>('getCircleCourseRewardAmount', {
-  usual: [],
-})
+export const getCircleCourseRewardAmount = common.signed<void, RewardAmount[]>('getCircleCourseRewardAmount')
 
 interface UnreadSystemMessages {
   /** Review notices. */

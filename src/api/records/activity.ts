@@ -59,7 +59,7 @@ interface SavedActivity extends ActivityBasics {
   posterImg: string
   activityType: ActivityType
   /** JSON text of `ActivityDetailBlock[]`. */
-  activityInfoContent: string
+  activityInfoContent?: string
   contactsUserInfoList: ActivityContact[]
   goodsInfoList: ActivityGoods[]
 }
@@ -82,7 +82,7 @@ export interface Activity extends SavedActivity {
   viewNum: number
   isPay: Switch
   /** JSON text of an `EnrollCostInfo`. */
-  enrollCostInfo: string
+  enrollCostInfo?: string
   /** What promoters earn, in percent. */
   cashbackRatio: number
   isEnrollNumAndViewNum: Hidden
@@ -91,6 +91,12 @@ export interface Activity extends SavedActivity {
   /** Perhaps empty where no community is linked. */
   circleInfo?: { circleName?: string; memberNum?: number; userFaceList?: string[] }
 }
+
+/** An activity before anybody may enroll. */
+export type ActivityPreview = Pick<
+  Activity,
+  keyof ActivityBasics | 'posterImg' | 'activityInfoContent' | 'enrollCostInfo' | 'isPay'
+>
 
 export interface ActivityListItem extends Pick<
   Activity,
@@ -102,7 +108,7 @@ export interface ActivityListItem extends Pick<
 /** An activity as its form reads it. */
 export interface EditableActivity extends SavedActivity {
   /** JSON text of `EnrollField[]`. */
-  userEnrollInfo: string
+  userEnrollInfo?: string
   /** -1: no limit. */
   enrollNumberNum: number
   currentEnrollCostInfo: EnrollCostInfo
@@ -190,7 +196,7 @@ export interface ActivityEnrollForm extends Pick<
   'startTime' | 'endTime' | 'address' | 'activityLocation'
 > {
   /** JSON text of `EnrollField[]`. */
-  userEnrollInfo: string
+  userEnrollInfo?: string
   /** None where enrolling is free. */
   enrollCostInfoVo?: EnrollCostInfo
   isSupportRefund: Switch

@@ -5,7 +5,7 @@ export type AdvertTab = 0 | 1 | 2 | 3 | 4
 
 /** 0 in the feed, 1 in a pop-up, 2 for goods. */
 type Subject =
-  | { advertType: 0 | 1; imgList: string[] }
+  | { advertType: 0 | 1; imgList?: string[] }
   | { advertType: 2; goodsId: number; coverImage: string; goodsTitle: string; preferentialPrice: Yuan }
 
 export type Advert = Subject & {

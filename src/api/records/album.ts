@@ -28,7 +28,7 @@ export interface Album {
   /** For the owner's form alone, which sends it back as it came; not every backend tells it. */
   albumPassword?: string
   /** 1: the event has ended and nothing can be uploaded any more. */
-  status: 0 | 1
+  status: number
   /** What the viewer may do here: 1 and 2 upload, whoever has another role or none only looks. */
   identity: number
   totalBrowseNum: number
@@ -50,9 +50,9 @@ export interface Album {
   skinId: number
   startPageStatus: Switch
   /** JSON text of a `LaunchStyle`; null or the text "null": none. */
-  startPageData: string | null
+  startPageData?: string | null
   /** The owner's card below an opened photo. */
-  photoInfoAdvertsStatus: Switch
+  photoInfoAdvertsStatus?: Switch
   /** The bar through which visitors reach the owner. */
   bottomSuspensionStatus: Switch
   bottomSuspensionText: string
@@ -76,12 +76,12 @@ export interface AlbumForm extends Pick<
   | 'privacyStatus'
   | 'albumPassword'
   | 'startPageStatus'
+  | 'startPageData'
   | 'skinId'
   | 'activityTime'
 > {
   /** URI-encoded. */
   title: string
-  startPageData?: string | null
 }
 
 /** The page that an album can open with. */

@@ -31,27 +31,27 @@ export interface DispatchForm extends DemandBasics {
   seatNum: number | string
 }
 
-/** A wanted service that providers may enrol for. */
+/** A wanted service that providers may enrol for. Nothing but its id is always told. */
 export interface DispatchDemand extends DemandBasics {
   id: number
-  userId: number
-  demandType: DispatchDemandType
-  demandTypeName: string
-  budgetStart: Yuan
-  budgetEnd: Yuan
+  userId?: number
+  demandType?: DispatchDemandType
+  demandTypeName?: string
+  budgetStart?: Yuan
+  budgetEnd?: Yuan
   /** How many people are wanted, 1 to 5. */
-  seatNum: number
-  businessStatus: DispatchBusinessStatus
-  endStatus: DispatchEndStatus
+  seatNum?: number
+  businessStatus?: DispatchBusinessStatus
+  endStatus?: DispatchEndStatus
   /** Whether the viewer has enrolled. */
-  isEnroll: Switch
-  enrollNum: number
+  isEnroll?: Switch
+  enrollNum?: number
   enrollUserFaceList: string[]
-  browseNum: number
-  demandNumber: string
-  createTime: string
+  browseNum?: number
+  demandNumber?: string
+  createTime?: string
   /** The publisher. */
-  dispatchUserInfo: { face: string; name: string }
+  dispatchUserInfo?: { face: string; name: string }
 }
 
 export interface HotCity {

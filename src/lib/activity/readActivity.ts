@@ -5,8 +5,8 @@ import { dayOf, timeOf } from '@/lib/time'
 /** Answers bring some fields as text, where forms have the records themselves. */
 interface Told {
   posterImg: string | string[]
-  activityInfoContent: string | ActivityDetailBlock[]
-  enrollCostInfo: string | EnrollCostInfo
+  activityInfoContent?: string | ActivityDetailBlock[]
+  enrollCostInfo?: string | EnrollCostInfo
 }
 
 export type ReadActivity<Activity> = Omit<Activity, keyof Told> & {
@@ -17,7 +17,7 @@ export type ReadActivity<Activity> = Omit<Activity, keyof Told> & {
 }
 
 /** A list or a record that may come as JSON, or not at all. */
-export const recordIn = <Data>(value: string | Data, otherwise: Data) =>
+export const recordIn = <Data>(value: string | Data | undefined, otherwise: Data) =>
   typeof value === 'string' ? (parsed<Data>(value) ?? otherwise) : (value ?? otherwise)
 
 /** An activity as pages and posters show it, from whichever answer or form it comes. */

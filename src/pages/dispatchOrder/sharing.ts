@@ -4,7 +4,7 @@ import { sharePaths } from '@/app/shareRoutes'
 import type { PosterLayout, TextLayer } from '@/lib/poster/poster'
 import { codeText } from '@/lib/sharing/codePicture'
 import { useMe } from '@/store/me'
-import { demandStates } from './states'
+import { budgetOf, stateOf } from './states'
 
 /** The order hall, or one demand, as it leaves the app. */
 export const sharedDispatch = (demand?: DispatchDemand) =>
@@ -35,7 +35,7 @@ export const hallPoster = (): PosterLayout => ({
 
 /** Its code leads to the demand. */
 export function demandPoster(demand: DispatchDemand): PosterLayout {
-  const { id, title, budgetStart, budgetEnd, describeContent, dispatchUserInfo: publisher } = demand
+  const { id, title, describeContent, dispatchUserInfo: publisher } = demand
   const { id: sharerId = '', name = '' } = useMe().user ?? {}
   const line = (text: string, left: number, top: number, size: number, more: Partial<TextLayer>): TextLayer => ({
     text,
@@ -52,15 +52,12 @@ export function demandPoster(demand: DispatchDemand): PosterLayout {
       ground('demandPoster.jpg'),
       line(`${name}推荐你来接单`, 60, 126, 28, { width: 430, color: '#00469c', weight: 500 }),
       { picture: picture('dispatch/demandPanel.png'), left: 30, top: 208, width: 590, height: 757 },
-      { picture: publisher.face, left: 75, top: 280, width: 88, height: 88, radius: 44 },
-      line(publisher.name || '游客', 192, 300, 32, { width: 200, color: '#333333', weight: 500 }),
-      line(demandStates[demand.businessStatus].name, 470, 306, 28, {
-        color: '#2ea1ff',
-        weight: 500,
-      }),
+      { picture: publisher?.face ?? '', left: 75, top: 280, width: 88, height: 88, radius: 44 },
+      line(publisher?.name || '游客', 192, 300, 32, { width: 200, color: '#333333', weight: 500 }),
+      line(stateOf(demand).name, 470, 306, 28, { color: '#2ea1ff', weight: 500 }),
       { left: 70, top: 394, width: 504, height: 0, border: { width: 1, color: '#a6b7c6', dashed: true } },
       line(title, 76, 432, 30, { width: 290, smallest: 24, color: '#333333', weight: 500 }),
-      line(`${budgetStart}-${budgetEnd}元`, 382, 432, 30, { width: 194, smallest: 18, color: '#ff6902' }),
+      line(budgetOf(demand), 382, 432, 30, { width: 194, smallest: 18, color: '#ff6902' }),
       line(describeContent, 75, 498, 26, { width: 500, lines: 2, color: '#666666' }),
       { qrCode: codeText('index', 31, 1, id, sharerId), left: 223, top: 633, size: 196 },
       line('扫描二维码可快速接单哦', 183, 850, 24, { color: '#999999' }),

@@ -1,14 +1,21 @@
-import type { DispatchBusinessStatus, OrderTakingStatus } from '@/api/records/dispatch'
+import type { DispatchBusinessStatus, DispatchDemand, OrderTakingStatus } from '@/api/records/dispatch'
 
 const grey = 'text-muted'
 
-/** What a demand's `businessStatus` is called, and its colour. */
-export const demandStates: Record<DispatchBusinessStatus, { name: string; color: string }> = {
+const demandStates: Record<DispatchBusinessStatus, { name: string; color: string }> = {
   0: { name: '匹配中', color: 'text-orange-700' },
   1: { name: '已成单', color: 'text-accent' },
   2: { name: '已取消', color: grey },
   3: { name: '未成单', color: grey },
 }
+
+/** What a demand's state is called, and its colour. One of which nobody tells more is open. */
+export const stateOf = ({ businessStatus = 0 }: Pick<DispatchDemand, 'businessStatus'>) =>
+  demandStates[businessStatus] ?? demandStates[0]
+
+/** What a demand pays, as 500-800元; nothing where nobody tells it. */
+export const budgetOf = ({ budgetStart, budgetEnd }: Pick<DispatchDemand, 'budgetStart' | 'budgetEnd'>) =>
+  budgetStart === undefined ? '' : `${budgetStart}-${budgetEnd}元`
 
 /** What the state of somebody's enrolment for a demand is called, and its colour. */
 export const enrolmentStates: Record<OrderTakingStatus, { name: string; color: string }> = {
