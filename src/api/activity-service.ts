@@ -57,7 +57,7 @@ export const updateActivity = activity.signed<{ id: Id; enrollCostInfo: { discou
 )
 export const delActivity = activity.signed<InActivity>('delActivity')
 /** Which themes there are, and the membership that each needs; `getActivityStyleJson` tells their looks. */
-export const getActivityThemeStyleList = activity.signed<void, { id: number; useLevel: VipLevel }[]>(
+export const getActivityThemeStyleList = activity.signed<void, { id: Id; useLevel: VipLevel }[]>(
   'getActivityThemeStyleList',
 )
 export const getActivityMusicList = activity.signed<void, { id: number }[]>('getActivityMusicList')

@@ -10,6 +10,7 @@ interface ArticleFilter {
 }
 
 const college = service('college-service/college')
+/** They are added up, also where they come as text. */
 const counts = { virtualView: 0, actualView: 0, virtualLike: 0, actualLike: 0 }
 
 export const getCollegeBannerList = college.signed<void, CollegeBanner[]>('getCollegeBannerList')
