@@ -158,7 +158,7 @@ export const addAlbumPhoto = albumPhoto.signed<NewPhotos>('addAlbumPhoto')
 export const getGroupAllPhotoName = albumPhoto.signed<
   InAlbum & { uploadSource: UploadSource },
   { originalName: string; originalPhotoTime: string }[]
->('getGroupAllPhotoName')
+>('getGroupAllPhotoName', { usual: [] })
 /** 2222: the album is closed. */
 export const getAlbumPhotoList = albumPhoto.signed<PhotoPage, AlbumPhoto[]>('getAlbumPhotoList')
 /** 2222: the album is closed. */
