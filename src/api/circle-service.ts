@@ -133,7 +133,7 @@ export const getMyCircleList = circle.signed<Paged & { title?: string }, CircleL
 /** The same call: it mixes in adverts when `lastAdvertId` is sent, be it empty. */
 export const getMyCircleFeed = circle.signed<Paged & { lastAdvertId?: Id; title?: string }, CircleFeedItem[]>(
   'getMyCircleList',
-  { usual: [{ dataType: 0, memberNum: 0 }] },
+  { usual: [{ dataType: 0, memberNum: 0, headImgs: [] }] },
 )
 /** `lastAdvertId`: from the second page on. */
 export const getRecommendCircleNewList = circle.signed<
