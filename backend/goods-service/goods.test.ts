@@ -71,6 +71,6 @@ test('after an edit, values and SKUs that stay keep their ids', () => {
 test('a favourite shop is one for who chose it', async () => {
   const fan = caller('13800000002')
   await fan(editCollectionShop, { shopId, type: 0 })
-  expect((await caller()(getIndexShop, { shopId, userId: 1002 })).data.isShopCollection).toBe(1)
+  expect((await fan(getIndexShop, { shopId })).data.isShopCollection).toBe(1)
   expect((await caller()(getIndexShop, { shopId })).data.isShopCollection).toBe(0)
 })

@@ -5,7 +5,7 @@ import { companyOf } from '../pay-service/merchants'
 import { users } from '../user-service/users'
 import { collectedShops, keptShop, shopCategories, shops, visitedShop } from './shops'
 
-answer(getIndexShop, ({ shopId, userId: viewerId }) => {
+answer(getIndexShop, ({ shopId }, viewer) => {
   const shop = visitedShop(shopId)
   const { id, userId, shopName, logo, shopType, score, createTime, shopTempletId } = shop
   return {
@@ -17,7 +17,7 @@ answer(getIndexShop, ({ shopId, userId: viewerId }) => {
     score,
     createTime,
     shopTempletId,
-    isShopCollection: collectedShops.has(shop, { id: Number(viewerId) }),
+    isShopCollection: collectedShops.has(shop, viewer),
   }
 })
 

@@ -34,7 +34,7 @@ export interface SeenShop extends InShop {
 
 const shop = service('shop-service/shop')
 
-export const getIndexShop = shop.unsigned<SeenShop, Shop>('getIndexShop')
+export const getIndexShop = shop.signed<SeenShop, Shop>('getIndexShop')
 export const getShopData = shop.signed<InShop, ShopProfile>('getShopData')
 export const getEditShopInfo = shop.signed<InShop, SavedShopForm>('getEditShopInfo', {
   usual: { userName: '', phone: '', takeAddress: '' },
