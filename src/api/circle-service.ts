@@ -128,7 +128,7 @@ export const circleScanSignin = circle.signed<
   Pick<CircleMemberItem, 'face' | 'name' | 'phone'>
 >('circleScanSignin')
 export const getMyCircleList = circle.signed<Paged & { title?: string }, CircleListItem[]>('getMyCircleList', {
-  usual: [{ memberNum: 0 }],
+  usual: [{ memberNum: 0, headImgs: [] }],
 })
 /** The same call: it mixes in adverts when `lastAdvertId` is sent, be it empty. */
 export const getMyCircleFeed = circle.signed<Paged & { lastAdvertId?: Id; title?: string }, CircleFeedItem[]>(
