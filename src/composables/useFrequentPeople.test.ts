@@ -14,8 +14,8 @@ test('a first page of people who all help already doesn’t hide those behind it
   })
   const chosen = everybody.slice(0, 40).map(({ userId }) => String(userId))
   const people = effectScope().run(() => useFrequentPeople(load, () => chosen))!
-  people.refresh()
-  await expect.poll(() => people.state).toBe('ended')
+  await people.refresh()
+  while (people.state === 'idle') await people.more()
   expect(people.rows.map(({ userId }) => userId)).toEqual([41, 42, 43, 44, 45])
   expect(people.isEmpty).toBe(false)
 })

@@ -1,5 +1,5 @@
 import { onReachBottom } from '@dcloudio/uni-app'
-import { computed, reactive, toRefs, watch } from 'vue'
+import { computed, reactive, toRefs } from 'vue'
 import type { PersonnelUser } from '@/api/records/album'
 import type { Id } from '@/api/records/user'
 import type { ApiResponse } from '@/api/service'
@@ -16,11 +16,6 @@ export function useFrequentPeople(
     return everybody.rows.filter(({ userId }) => !known.has(String(userId)))
   })
   onReachBottom(everybody.more)
-  // So few that the page doesn't scroll: its end asks for no more.
-  watch(
-    () => everybody.state === 'idle' && rows.value.length < 15,
-    (isShort) => isShort && everybody.more(),
-  )
   return reactive({
     ...toRefs(everybody),
     rows,

@@ -49,6 +49,6 @@ export function useFeed(
       lastAdvertId = adverts.length ? adverts[adverts.length - 1].advertId : lastAdvertId
       return { ...answer, data: rows }
     },
-    { key: ({ dataType, key }) => `${dataType} ${key}`, counts: ({ dataType }) => dataType === 0 },
+    { key: ({ dataType, key }) => `${dataType} ${key}`, isCounted: ({ dataType }) => dataType === 0 },
   )
 }
