@@ -37,8 +37,8 @@ export function sendThrough(wrapper: Send) {
   send = wrapper
 }
 
-/** The fields of an answer that the backend may leave out, with what they count as then; `[{ … }]` for a list's rows. */
-export type Usual<Data> = Data extends (infer Row)[]
+/** What counts where the backend tells nothing; `[{ … }]` for a list's rows. */
+type Usual<Data> = Data extends (infer Row)[]
   ? readonly Usual<Row>[]
   : Data extends object
     ? { [Name in keyof Data]?: Usual<NonNullable<Data[Name]>> }
@@ -49,17 +49,18 @@ interface Options<Data> {
   usual?: Usual<Data>
 }
 
-/** What was answered, with all that is usual. Where that is a number or a list, it may have come as text. */
-export function whole(told: unknown, usual: unknown): unknown {
-  if (Array.isArray(usual)) {
-    const rows = typeof told === 'string' ? parsed(told) : told
-    return Array.isArray(rows) ? rows.map((row) => whole(row, usual[0])) : []
-  }
-  if (typeof usual === 'number') return Number(told ?? usual) || 0
+/** Numbers and lists may come as text. */
+const read = (told: unknown, usual: unknown) =>
+  typeof told === 'string' && ['number', 'object'].includes(typeof usual) ? parsed(told) : told
+
+/** What was answered, with what is usual in place of all that wasn't told. */
+function whole(answered: unknown, usual: unknown): unknown {
+  const told = read(answered, usual)
+  if (Array.isArray(usual)) return Array.isArray(told) ? told.map((row) => whole(row, usual[0])) : []
   if (typeof usual !== 'object') return told ?? usual
   if (!told) return told
   const fields = Object.entries(usual!).map(([name, one]) => [name, whole(told[name as never], one)])
-  return { ...(told as object), ...Object.fromEntries(fields) }
+  return { ...told, ...Object.fromEntries(fields) }
 }
 
 /**

@@ -64,7 +64,7 @@ type Settings = Pick<
 
 const user = service('user-service/user')
 
-/** What a card may lack, or have as text. */
+/** What a card may lack. */
 const bare = { shopId: 0, videoVos: [], praiseNum: 0, collectNum: 0, forwardNum: 0 }
 
 /** 1010: no such account; 1011: no password set yet. */
@@ -151,17 +151,21 @@ type CardEdit = Pick<
 
 const card = service('user-service/card')
 
-/** What is always there, but perhaps as text. */
-const numbers = <Name extends string>(...names: Name[]) =>
-  Object.fromEntries(names.map((name) => [name, 0])) as Record<Name, 0>
-
 /** 2: not for this viewer's eyes. */
 export const seeUserCard = card.signed<Viewed, UserCard>('seeUserCard', {
   usual: {
     ...bare,
-    ...numbers('id', 'subjectionShopId', 'staffLevel', 'vipLevel', 'isVipExpire'),
-    ...numbers('isStrangerVisible', 'isHidePhoneIntermediate', 'isPraise', 'isCollection'),
-    ...numbers('isDefaultDisplayLog', 'isDefaultAlbum', 'isDefaultActivity'),
+    subjectionShopId: 0,
+    staffLevel: 0,
+    vipLevel: 0,
+    isVipExpire: 0,
+    isStrangerVisible: 0,
+    isHidePhoneIntermediate: 0,
+    isPraise: 0,
+    isCollection: 0,
+    isDefaultDisplayLog: 0,
+    isDefaultAlbum: 0,
+    isDefaultActivity: 0,
     isCardExchangeState: -1,
   },
 })
