@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { signApi } from '@/lib/sign'
 import { useStore } from '@/store'
 import { useMe } from '@/store/me'
+import { getLiveCommonMixStreamList } from './live-service'
 import { request } from './request'
 
 interface Sent {
@@ -47,7 +48,8 @@ beforeEach(() => {
   setActivePinia(createPinia())
 })
 
-const ask = (data?: object) => request({ url: 'user-service/user/getUserInfo', method: 'POST', isSign: true, data })
+const ask = (data?: object, url = 'user-service/user/getUserInfo') =>
+  request({ url, method: 'POST', isSign: true, data })
 
 test('a record that is sent again is signed as if it were new', () => {
   vi.setSystemTime(1700000000000)
@@ -77,13 +79,15 @@ test('several calls that meet an expired login end on one login page, with the l
 test.each([
   ['a newer login stays', { token: 't1', then: 't2' }, {}, 0],
   ['a guest has none, and is led to one', { token: '', then: '' }, {}, 1],
+  ['a guest goes on watching a live', { token: '', then: '' }, { url: getLiveCommonMixStreamList.url }, 0],
+  ['a user doesn’t', { token: 't1', then: 't1' }, { url: getLiveCommonMixStreamList.url }, 1],
   ['a page that was opened meanwhile stays', { token: 't1', then: 't1' }, { then: 'pages/shop/otherIndex' }, 0],
   ['whoever is signing in stays there', { token: 't1', then: 't1' }, { asks: 'pages/login/register' }, 0],
   ['whoever fills in the first card does not', { token: 't1', then: 't1' }, { asks: 'pages/login/cardEdit' }, 1],
-])('an ended login: %s', async (_, { token, then }, page: { asks?: string; then?: string }, moves) => {
+])('an ended login: %s', async (_, { token, then }, page: { url?: string; asks?: string; then?: string }, moves) => {
   storage = token ? { token, userInfo: { id: 1 } } : {}
   if (page.asks) open(page.asks)
-  const answer = ask()
+  const answer = ask({}, page.url)
   if (then) storage.token = then
   if (page.then) open(page.then)
   sent[0].success({ data: { code: 1005, message: '登录已过期' } })

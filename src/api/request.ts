@@ -74,6 +74,8 @@ function react(answer: ApiResponse, path: string, { token, userId, isHere }: Cal
     case 1005:
       // The same words for a guest would be wrong: there was no login to expire.
       if (!token) answer.message = '请先登录'
+      // Guests go on watching a live, whatever else they may not know of it.
+      if (!token && /getLiveCommonMixStreamList|getLiveTipsJoinCircleInfo/.test(path)) return
       // Another page's answer may have said so already; only a newer login stays.
       if (isLate && (storage.get('token') || isLed())) return
       devLog('登录过期，请重新登录')
