@@ -118,8 +118,8 @@ export interface EditableActivity extends SavedActivity {
 }
 
 /**
- * An earlier activity for a new form, which keeps its own fields where this has none. The backend chooses how it tells
- * them: each list and record may be JSON text.
+ * An earlier activity for a new form, which keeps its own fields where this leaves one out. The backend chooses how it
+ * tells them: each list and record may be JSON text.
  */
 export interface ActivityCopy extends Partial<ActivityBasics> {
   /** As text also addresses joined by ",". */
