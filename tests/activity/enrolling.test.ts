@@ -53,11 +53,12 @@ test('whoever fills in the form while the activity moves and its discount ends s
   await page.route('**/getActivityEnrollInfo', async (route) => {
     const answer = await (await route.fetch()).json()
     Object.assign(answer.data, { startTime: '2026-07-20 18:00:00', endTime: '2026-07-21 01:00:00' })
-    answer.data.enrollCostInfoVo.isDiscount = 0
+    answer.data.enrollCostInfoVo.discountEndTime = '2026-05-31 00:00:00'
     await route.fulfill({ json: answer })
   })
   await tap(page, '提交报名')
   await tap(page, '确定')
   await seen(page, '订单内容已变化，请确认后再提交').waitFor()
   await expect(seen(page, '2026-07-20 18:00 至 2026-07-21 01:00 ¥68')).toBeInViewport()
+  await expect(seen(page, /^折扣/)).toHaveCount(0)
 })
