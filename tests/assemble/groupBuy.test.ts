@@ -79,16 +79,25 @@ test('nobody orders a group buy on terms that they have not seen', async ({ brow
 test.describe('whoever has opened a team', () => {
   test.use({ world: 'demo' })
 
-  test('finds it on the page that they bought from', async ({ page, signIn }) => {
+  test('finds it on the page that they bought from, and stays there after the last piece', async ({
+    page,
+    signIn,
+    backstage,
+  }) => {
     await signIn('13800000002')
     await page.goto('/#/pages/shop/assembleList?objUserId=1001')
     await tap(page, /安吉白茶/)
-    await tap(page, /^开团购买/)
-    await tap(page, '确定')
-    await tap(page, '提交订单')
-    await tap(page, '确定')
-    await seen(page, /^邀请好友拼单/).waitFor()
-    await page.goBack()
-    await expect(seen(page, '去邀请')).toBeVisible()
+    for (const isLast of [false, true]) {
+      await tap(page, /^开团购买/)
+      await tap(page, '确定')
+      await tap(page, '提交订单')
+      await seen(page, '是否模拟支付成功？').waitFor()
+      const url = 'assemble-service/assemble/getAssembleInfo'
+      if (isLast) await backstage('next', { url, code: 1015, message: '该拼团已结束' })
+      await tap(page, '确定')
+      await seen(page, /^邀请好友拼单/).waitFor()
+      await page.goBack()
+      await expect(seen(page, '去邀请')).toBeVisible()
+    }
   })
 })
