@@ -189,9 +189,13 @@ test('an album gets a password of six characters or more, which lets others in a
   await signIn('13800000002', phone)
   const visitor = await phone.newPage()
   await visitor.goto('/#/pages/index/otherAlbum?seeUserId=1001')
-  await visitor.getByText('可见范围：加密').click()
-  await visitor.locator('input[type=password]').filter({ visible: true }).fill('123456')
-  await visitor.getByText('确定', { exact: true }).click()
+  const asked = visitor.locator('input[type=password]').filter({ visible: true })
+  for (const password of ['654321', '123456']) {
+    await visitor.getByText('可见范围：加密').click()
+    await expect(asked).toHaveValue('')
+    await asked.fill(password)
+    await visitor.getByText('确定', { exact: true }).click()
+  }
   await expect(visitor).toHaveURL(/albumIndex/)
   await expect(visitor.getByText('分享', { exact: true })).toBeVisible()
   await expect(visitor.getByText('输入密码')).toBeHidden()
