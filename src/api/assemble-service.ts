@@ -43,7 +43,7 @@ export const editAssemble = assemble.signed<OneAssemble & AssembleForm>('editAss
 export const shelfAssemble = assemble.signed<OneAssemble>('shelfAssemble')
 /** 1015, 1016: no longer on sale. */
 export const getAssembleInfo = assemble.signed<Viewer & OneAssemble, AssembleMeta>('getAssembleInfo', {
-  usual: { trundleImage: [], serviceClassfiys: [], paramJson: [], nowAssembleInfoList: [] },
+  usual: { trundleImage: [], serviceClassfiys: [], paramJson: [], frankingPrice: 0, nowAssembleInfoList: [] },
 })
 /** `objUserId`: whose group buys. */
 export const getMyLaunchAssembleList = assemble.signed<{ objUserId: Id } & Paged, AssembleListItem[]>(

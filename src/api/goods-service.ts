@@ -60,7 +60,7 @@ export const getSureLaunchAdvertGoodsList = goods.signed<InShop, AdvertisableGoo
 })
 /** `userId` is the viewer. 1015, 1016: no longer on sale. */
 export const getGoodsInfo = goods.signed<{ userId?: Id } & OneGoods, Goods>('getGoodsInfo', {
-  usual: { trundleImage: [], serviceClassfiys: [], paramJson: [] },
+  usual: { trundleImage: [], serviceClassfiys: [], paramJson: [], frankingPrice: 0 },
 })
 export const getGoodsAppraiseList = goods.signed<OneGoods & Paged, GoodsAppraise[]>('getGoodsAppraiseList')
 export const getGoodsClassifyTree = goods.signed<void, GoodsCategoryTree>('getGoodsClassifyTree')

@@ -343,7 +343,7 @@ export const applyWithdrawal = wallet.signed<{ account: MerchantType; amount: st
 
 const integral = service('user-service/integral')
 
-export const getIntegralInfo = integral.signed<void, IntegralInfo>('getIntegralInfo')
+export const getIntegralInfo = integral.signed<void, IntegralInfo>('getIntegralInfo', { usual: { integral: 0 } })
 /** Signs in for the day and answers the points earned. */
 export const integralSingin = integral.signed<void, number>('integralSingin')
 
