@@ -5,7 +5,7 @@ import { sendThrough } from '@/api/service'
 import { useMe } from '@/store/me'
 import { useMembership } from './useMembership'
 
-test('an upgrade is not ordered at a price that was shown before the membership lapsed, or that may be', async () => {
+test('a level is ordered neither without a price, nor at one that was shown before the membership lapsed, or may be', async () => {
   setActivePinia(createPinia())
   const asked: string[] = []
   const kept: Record<string, unknown> = {}
@@ -25,10 +25,12 @@ test('an upgrade is not ordered at a price that was shown before the membership 
   })
   useMe().user = { id: 1, vipLevel: 1, isVipExpire: 0 } as never
 
-  const prices = { data: [{ amount: 615 }], failure: '网络超时', refresh: async () => {} }
-  const { buy } = effectScope().run(() => useMembership({ word: '续费', prices, paid() {} }))!
+  const plans = { data: [{ level: 2 as const, amount: 615 }], failure: '网络超时', refresh: async () => {} }
+  const { buy } = effectScope().run(() => useMembership({ word: '续费', plans, paid() {} }))!
+  await buy(1)
+  expect(asked).toEqual([])
   await buy(2)
-  Object.assign(prices, { failure: '', refresh: async () => void (prices.data = [{ amount: 980 }]) })
+  Object.assign(plans, { failure: '', refresh: async () => void (plans.data = [{ level: 2, amount: 980 }]) })
   await buy(2)
   expect(asked).toEqual(['getOrderToken'])
   vi.advanceTimersByTime(1000)

@@ -6,7 +6,7 @@ import { need } from '@/composables/useAction'
 import { setUserInfo } from '@/lib/account/session'
 import { lastLevel } from '@/lib/member/levels'
 import type { Yuan } from '@/lib/money'
-import { isConfirmed } from '@/lib/tips'
+import { isConfirmed, showTipsModel } from '@/lib/tips'
 import { useMe } from '@/store/me'
 
 /** Shop staff leave their team when they become members. `word` is what the user is about to do. */
@@ -18,21 +18,20 @@ export async function leavesTeam(word: '购买' | '续费' | '开通会员') {
 interface Offer {
   word: '购买' | '续费'
   /** As the page shows them. They are the user's own, and change with the membership that they have. */
-  prices: { data?: { amount: Yuan }[]; failure: string; refresh(): Promise<void> }
+  plans: { data?: { level: PaidLevel; amount: Yuan }[]; failure: string; refresh(): Promise<void> }
   paid(): unknown
 }
 
 /** Buys a level outright, renews it or moves up to it, whichever the member's record asks for. */
-export function useMembership({ word, prices, paid }: Offer) {
+export function useMembership({ word, plans, paid }: Offer) {
   const me = useMe()
   const payment = usePayment({
     name: 'membership',
     terms: {
-      // Pages name the same prices in several ways.
-      shown: () => JSON.stringify(prices.data?.map(({ amount }) => amount)),
+      shown: () => JSON.stringify(plans.data),
       async renew() {
-        await prices.refresh()
-        need(!prices.failure, prices.failure)
+        await plans.refresh()
+        need(!plans.failure, plans.failure)
       },
     },
     async ended(how) {
@@ -44,6 +43,8 @@ export function useMembership({ word, prices, paid }: Offer) {
   })
 
   async function buy(level: PaidLevel) {
+    // Not every backend sells every level.
+    if (!plans.data?.some((plan) => plan.level === level)) return void showTipsModel('请选择会员等级')
     if (!(await leavesTeam(word))) return
     const isFirst = me.isGuest || me.membership === 'never'
     const type = level === lastLevel(me.user) ? 2 : 1

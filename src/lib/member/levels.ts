@@ -1,5 +1,6 @@
-import type { VipAmount, VipRenewAmount } from '@/api/records/common'
+import { getPurchaseVipAmount, getVipUpgradeAndRenewAmount } from '@/api/common-service'
 import type { PaidLevel, UserInfo } from '@/api/records/user'
+import type { Yuan } from '@/lib/money'
 
 interface Level {
   level: PaidLevel
@@ -50,9 +51,21 @@ export const levelTitle = (level: number) => levels[level - 1]?.title ?? ''
 /** The level that somebody has, or last had; 0: none ever. */
 export const lastLevel = (user?: UserInfo) => user?.vipLevel || user?.vipExpireLevel || 0
 
-/** The levels that can be had, each with the price of a year: for whoever has had none, or of a further one. */
-export const plansIn = (prices: VipAmount[] | VipRenewAmount[] | null = []) =>
+/** The levels that are sold, each with the price of a year. */
+const plansAt = (priceOf: (level: PaidLevel) => { amount: Yuan } | undefined) =>
   levels.flatMap(({ level, title }) => {
-    const price = prices?.find((one) => ('key' in one ? one.key === `RENEW_VIP${level}` : Number(one.level) === level))
+    const price = priceOf(level)
     return price ? [{ level, title, amount: price.amount }] : []
   })
+
+/** For whoever has had no membership. */
+export async function getPurchasePlans() {
+  const answer = await getPurchaseVipAmount()
+  return { ...answer, data: plansAt((level) => answer.data?.find((price) => Number(price.level) === level)) }
+}
+
+/** For whoever has had one: another year of it, or of a higher one. */
+export async function getRenewalPlans() {
+  const answer = await getVipUpgradeAndRenewAmount()
+  return { ...answer, data: plansAt((level) => answer.data?.find(({ key }) => key === `RENEW_VIP${level}`)) }
+}
