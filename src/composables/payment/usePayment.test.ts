@@ -114,6 +114,16 @@ test.each([
   expect(ended.mock.calls).toEqual([call])
 })
 
+test('an order that is settled without payment parameters is paid', async () => {
+  answers.callWxXcxOrAlipayOrderPay = { code: 0, message: '' }
+  answers.getOrderPayStatus = { code: 0, message: '' }
+  const ended = vi.fn()
+  onPage({ ended }).buy({ token: 'handed over', save, payChannels: 'zfb' })
+  await vi.runAllTimersAsync()
+  expect(payWithAlipay).not.toHaveBeenCalled()
+  expect(ended.mock.calls).toEqual([['paid', order]])
+})
+
 test('what costs nothing now is not paid: a free enrolment, goods paid on delivery', async () => {
   const ended = vi.fn()
   await onPage({ ended }).buy({ save: async () => ({ code: 0, message: '', data: null }) })

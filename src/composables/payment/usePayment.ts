@@ -14,6 +14,7 @@ import type { ApiResponse } from '@/api/service'
 import { currentUrl } from '@/app/navigation'
 import { endDraft } from '@/lib/drafts'
 import { signInFirst } from '@/lib/account/signInFirst'
+import { parsed } from '@/lib/outside'
 import { arrival, payStatus } from '@/lib/payment/arrival'
 import { toMpWeixin } from '@/lib/sharing/miniProgram'
 import { isConfirmed, showTipsModel, tellFailure, withLoading } from '@/lib/tips'
@@ -205,7 +206,9 @@ export function usePayment({ ended, checksReturn = true, terms = noTerms, name }
       return
     }
     const begun = await withLoading(accepted(callWxXcxOrAlipayOrderPay({ orderNum })))
-    if (message !== simulated && !(await payWithAlipay(JSON.parse(begun!.param) as PayParam))) return settled('failed')
+    // Without parameters the order is settled already.
+    const param = message === simulated ? undefined : parsed<PayParam>(begun?.param)
+    if (param && !(await payWithAlipay(param))) return settled('failed')
     const isPaid = await withLoading(arrival(orderNum), '支付中', message === simulated)
     if (isPaid) return paid()
     showTipsModel('支付超时')
