@@ -1,4 +1,4 @@
-import type { RecommendedCircle } from '@/api/records/circle'
+import type { CircleListItem } from '@/api/records/circle'
 import { toYuan } from '@/lib/money'
 import { isLive } from '../live-service/lives'
 import { timeAgo } from '../time'
@@ -9,7 +9,7 @@ import { lastMessage, senderOf } from './messages'
 import { promotionState } from './promotions'
 
 /** A community as lists show it. */
-export function listItem(circle: StoredCircle, viewer?: User): RecommendedCircle {
+export function listItem(circle: StoredCircle, viewer?: User): CircleListItem {
   const { id, title, circleIntroduce, joinType, joinMoney, isMessageStatus } = circle
   const last = lastMessage(circle)
   // The chat is for members.

@@ -1,4 +1,4 @@
-import type { Goods, GoodsListItem, GoodsSku } from '@/api/records/goods'
+import type { Goods, GoodsSku } from '@/api/records/goods'
 import type { Id } from '@/api/records/user'
 import { toYuan, type Cents } from '@/lib/money'
 import { plain } from '../changes'
@@ -88,7 +88,7 @@ export const pricesOf = ({ preferentialPrice, originalPrice }: Prices) => ({
 })
 
 /** Goods as lists show them. */
-export function goodsItem(item: StoredGoods): Required<GoodsListItem> {
+export function goodsItem(item: StoredGoods) {
   // Some pages list all that a shop sells.
   const known = plain(item)
   const { id, title, coverImage, salesNum, fictitiousSalesNum } = known

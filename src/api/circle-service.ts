@@ -9,14 +9,12 @@ import type {
   CircleJoinType,
   CircleMemberType,
   CircleListItem,
-  FoundCircle,
   CirclePromotion,
   CirclePromotionOrder,
   CircleSwitches,
   JoinAttribute,
   JoinCardCircleInfo,
   LedCircleRow,
-  RecommendedCircle,
   RegionRankingRow,
 } from './records/circle'
 import type {
@@ -136,13 +134,13 @@ export const getMyCircleFeed = circle.signed<Paged & { lastAdvertId?: Id; title?
   { usual: [{ dataType: 0, memberNum: 0, headImgs: [] }] },
 )
 /** `lastAdvertId`: from the second page on. */
-export const getRecommendCircleNewList = circle.signed<
-  Paged & { lastAdvertId?: Id },
-  CircleFeedItem<RecommendedCircle>[]
->('getRecommendCircleNewList', { usual: [{ dataType: 0 }] })
+export const getRecommendCircleNewList = circle.signed<Paged & { lastAdvertId?: Id }, CircleFeedItem[]>(
+  'getRecommendCircleNewList',
+  { usual: [{ dataType: 0 }] },
+)
 export const getRecommendCircleList = circle.signed<void, CircleListItem[]>('getRecommendCircleList')
 export const searchCardCircleList = circle.signed<Paged & { title: string }, CircleListItem[]>('searchCardCircleList')
-export const getObjUserCreateCircleList = circle.signed<Paged & { objUserId: Id }, FoundCircle[]>(
+export const getObjUserCreateCircleList = circle.signed<Paged & { objUserId: Id }, CircleListItem[]>(
   'getObjUserCreateCircleList',
 )
 export const getMyLeaderCircleList = circle.signed<Paged, LedCircleRow[]>('getMyLeaderCircleList')

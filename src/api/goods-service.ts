@@ -7,9 +7,9 @@ import type {
   GoodsAppraise,
   GoodsCategoryTree,
   GoodsListItem,
+  GoodsOffer,
   GoodsOption,
   GoodsServiceTag,
-  SoldGoods,
 } from './records/goods'
 import type { CardShop, GoodsShop } from './records/shop'
 import type { Id, PaidLevel, Switch } from './records/user'
@@ -53,7 +53,10 @@ export const getShopGoodsList = goods.signed<{ type: 0 | 1; title?: string } & S
 export const getRecommendGoodsList = goods.signed<SeenShop, GoodsListItem[]>('getRecommendGoodsList')
 export const getShopAndRecommendGoods = goods.signed<SeenShop, GoodsShop>('getShopAndRecommendGoods')
 /** The goods that are off sale. */
-export const getShelfGoodsList = goods.signed<InShop & Paged, Required<SoldGoods>[]>('getShelfGoodsList')
+export const getShelfGoodsList = goods.signed<
+  InShop & Paged,
+  (GoodsOffer & Pick<Goods, 'salesNum' | 'originalPrice'>)[]
+>('getShelfGoodsList')
 export const getMyShopAllGoods = goods.signed<InShop, GoodsOption[]>('getMyShopAllGoods')
 export const getSureLaunchAdvertGoodsList = goods.signed<InShop, AdvertisableGoods[]>('getSureLaunchAdvertGoodsList', {
   usual: [{ preferentialPrice: 0 }],
@@ -80,7 +83,10 @@ export const delGoods = goods.signed<OneGoods>('delGoods')
 export const editCollectionGoods = goods.signed<{ type: TakeBack } & OneGoods>('editCollectionGoods')
 export const getMyGoodsCollectionList = goods.signed<Paged, GoodsListItem[]>('getMyGoodsCollectionList')
 /** The goods that come with a membership of that level. `userId` is the viewer. */
-export const getVipGiftList = goods.signed<{ vipLevel: PaidLevel; userId?: Id } & Paged, SoldGoods[]>('getVipGiftList')
+export const getVipGiftList = goods.signed<
+  { vipLevel: PaidLevel; userId?: Id } & Paged,
+  (GoodsOffer & Pick<Goods, 'salesNum'>)[]
+>('getVipGiftList')
 
 const shoppingCart = service('goods-service/shoppingCart')
 

@@ -135,17 +135,12 @@ export interface CircleListItem {
   /** Who wrote it; may be empty. */
   userName: string
   messageTime?: string
-}
 
-/** A community as its own lists show it to outsiders. */
-export interface FoundCircle extends CircleListItem {
-  demandNum: number
+  /** These are told to outsiders. */
+  demandNum?: number
   /** 0 while the owner is live, 1 otherwise. */
-  liveStatus: 0 | 1
-}
-
-export interface RecommendedCircle extends FoundCircle {
-  extensionStatus: CircleExtensionStatus
+  liveStatus?: 0 | 1
+  extensionStatus?: CircleExtensionStatus
 }
 
 /** An advert among the communities. */
@@ -165,11 +160,12 @@ export type CircleAdvert = {
     }
 )
 
-export type CircleFeedItem<Row = CircleListItem & Partial<RecommendedCircle>> = (Row & { dataType: 0 }) | CircleAdvert
+export type CircleFeedItem = (CircleListItem & { dataType: 0 }) | CircleAdvert
 
 /** A community that the user owns. */
-export interface LedCircleRow extends Pick<RecommendedCircle, 'title' | 'headImgs' | 'memberNum' | 'extensionStatus'> {
+export interface LedCircleRow extends Pick<CircleListItem, 'title' | 'headImgs' | 'memberNum'> {
   circleId: number
+  extensionStatus: CircleExtensionStatus
   extensionOrderId: number
 }
 

@@ -9,22 +9,22 @@ export interface GoodsOffer {
   coverImage: string
   /** What a piece costs. */
   preferentialPrice: Yuan
-  /** Struck through. */
-  originalPrice?: Yuan
 }
 
-export interface SoldGoods extends GoodsOffer {
+/** Goods in a shop's own lists, and among favourites. */
+export interface GoodsListItem extends GoodsOffer {
   salesNum: number
-}
-
-export interface GoodsListItem extends SoldGoods {
   /** Added by the shop: its own lists show both numbers as one. */
   fictitiousSalesNum: number
 }
 
 /** A row of the pickers that live rooms and activities choose goods from. */
-export interface GoodsOption extends Required<Omit<GoodsOffer, 'goodsId'>> {
+export interface GoodsOption {
   id: number
+  title: string
+  coverImage: string
+  preferentialPrice: Yuan
+  originalPrice: Yuan
 }
 
 export interface AdvertisableGoods extends GoodsOffer {
@@ -32,7 +32,9 @@ export interface AdvertisableGoods extends GoodsOffer {
   isLaunch: Switch
 }
 
-export interface Goods extends Required<GoodsListItem> {
+export interface Goods extends GoodsListItem {
+  /** Struck through. */
+  originalPrice: Yuan
   /** 1: the platform's own shop, whose goods are shown but not sold. */
   shopId: number
   /** May be empty. */

@@ -86,7 +86,7 @@ export interface GoodsShop extends Named {
   shopUserId: number
   vipLevel: VipLevel
   goodsNum: number
-  recommendGoodsList: Required<GoodsOffer>[]
+  recommendGoodsList: (GoodsOffer & { originalPrice: Yuan })[]
 }
 
 /** In percent of the sale. */
