@@ -1,3 +1,4 @@
+import type { Yuan } from '@/lib/money'
 import { service } from './service'
 import type { InShop, SeenShop } from './shop-service'
 import type { Paged, TakeBack } from './records/common'
@@ -55,7 +56,7 @@ export const getShopAndRecommendGoods = goods.signed<SeenShop, GoodsShop>('getSh
 /** The goods that are off sale. */
 export const getShelfGoodsList = goods.signed<
   InShop & Paged,
-  (GoodsOffer & Pick<Goods, 'salesNum' | 'originalPrice'>)[]
+  (GoodsOffer & { originalPrice: Yuan; salesNum: number })[]
 >('getShelfGoodsList')
 export const getMyShopAllGoods = goods.signed<InShop, GoodsOption[]>('getMyShopAllGoods')
 export const getSureLaunchAdvertGoodsList = goods.signed<InShop, AdvertisableGoods[]>('getSureLaunchAdvertGoodsList', {
@@ -85,7 +86,7 @@ export const getMyGoodsCollectionList = goods.signed<Paged, GoodsListItem[]>('ge
 /** The goods that come with a membership of that level. `userId` is the viewer. */
 export const getVipGiftList = goods.signed<
   { vipLevel: PaidLevel; userId?: Id } & Paged,
-  (GoodsOffer & Pick<Goods, 'salesNum'>)[]
+  (GoodsOffer & { salesNum: number })[]
 >('getVipGiftList')
 
 const shoppingCart = service('goods-service/shoppingCart')
