@@ -233,7 +233,7 @@ export const getAlbumAppreciateList = albumAppreciate.signed<InAlbum & AlbumView
 
 const watermark = service('album-service/watermark')
 
-export const getAlbumWatermarkList = watermark.signed<InAlbum, AlbumWatermark[]>('getAlbumWatermarkList', { usual: [] })
+export const getAlbumWatermarkList = watermark.signed<InAlbum, AlbumWatermark[]>('getAlbumWatermarkList')
 /** Without `id`, a new one. */
 export const saveAlbumWatermarkInfo = watermark.signed<
   InAlbum & Partial<ById> & Omit<AlbumWatermark, 'id' | 'disableStatus'>
@@ -247,12 +247,8 @@ export const newGenerateWatermark = watermark.signed<InAlbum>('newGenerateWaterm
 const empowerPersonnel = service('album-service/empowerPersonnel')
 
 /** The photographers. */
-export const getEmpowerPersonnelList = empowerPersonnel.signed<InAlbum, PersonnelUser[]>('getEmpowerPersonnelList', {
-  usual: [],
-})
-export const getOftenUserList = empowerPersonnel.signed<InAlbum & Paged, PersonnelUser[]>('getOftenUserList', {
-  usual: [],
-})
+export const getEmpowerPersonnelList = empowerPersonnel.signed<InAlbum, PersonnelUser[]>('getEmpowerPersonnelList')
+export const getOftenUserList = empowerPersonnel.signed<InAlbum & Paged, PersonnelUser[]>('getOftenUserList')
 export const phoneSearchUser = empowerPersonnel.signed<InAlbum & { phone: string }, PersonnelUser>('phoneSearchUser')
 export const addEmpowerPersonnel = empowerPersonnel.signed<Member>('addEmpowerPersonnel')
 export const delEmpowerPersonnel = empowerPersonnel.signed<Member>('delEmpowerPersonnel')
@@ -261,11 +257,9 @@ const retouchingPersonnel = service('album-service/retouchingPersonnel')
 
 export const getRetouchingPersonnelList = retouchingPersonnel.signed<InAlbum, PersonnelUser[]>(
   'getRetouchingPersonnelList',
-  { usual: [] },
 )
 export const getOftenRetouchingUserList = retouchingPersonnel.signed<InAlbum & Paged, PersonnelUser[]>(
   'getOftenRetouchingUserList',
-  { usual: [] },
 )
 export const retouchingPhoneSearchUser = retouchingPersonnel.signed<InAlbum & { phone: string }, PersonnelUser>(
   'phoneSearchUser',
@@ -275,10 +269,7 @@ export const delRetouchingPersonnel = retouchingPersonnel.signed<Member>('delRet
 
 const shareAlbum = service('album-service/shareAlbum')
 
-export const getEmpowerSharePersonnelList = shareAlbum.signed<InAlbum, PersonnelUser[]>(
-  'getEmpowerSharePersonnelList',
-  { usual: [] },
-)
+export const getEmpowerSharePersonnelList = shareAlbum.signed<InAlbum, PersonnelUser[]>('getEmpowerSharePersonnelList')
 export const shareAlbumPhoneSearchUser = shareAlbum.signed<InAlbum & { phone: string }, PersonnelUser>(
   'shareAlbumPhoneSearchUser',
 )

@@ -8,9 +8,9 @@ import type {
   GoodsAppraise,
   GoodsCategoryTree,
   GoodsListItem,
-  GoodsOffer,
   GoodsOption,
   GoodsServiceTag,
+  SoldGoods,
 } from './records/goods'
 import type { CardShop, GoodsShop } from './records/shop'
 import type { Id, PaidLevel, Switch } from './records/user'
@@ -54,10 +54,9 @@ export const getShopGoodsList = goods.signed<{ type: 0 | 1; title?: string } & S
 export const getRecommendGoodsList = goods.signed<SeenShop, GoodsListItem[]>('getRecommendGoodsList')
 export const getShopAndRecommendGoods = goods.signed<SeenShop, GoodsShop>('getShopAndRecommendGoods')
 /** The goods that are off sale. */
-export const getShelfGoodsList = goods.signed<
-  InShop & Paged,
-  (GoodsOffer & { originalPrice: Yuan; salesNum: number })[]
->('getShelfGoodsList')
+export const getShelfGoodsList = goods.signed<InShop & Paged, (SoldGoods & { originalPrice: Yuan })[]>(
+  'getShelfGoodsList',
+)
 export const getMyShopAllGoods = goods.signed<InShop, GoodsOption[]>('getMyShopAllGoods')
 export const getSureLaunchAdvertGoodsList = goods.signed<InShop, AdvertisableGoods[]>('getSureLaunchAdvertGoodsList', {
   usual: [{ preferentialPrice: 0 }],
@@ -84,10 +83,7 @@ export const delGoods = goods.signed<OneGoods>('delGoods')
 export const editCollectionGoods = goods.signed<{ type: TakeBack } & OneGoods>('editCollectionGoods')
 export const getMyGoodsCollectionList = goods.signed<Paged, GoodsListItem[]>('getMyGoodsCollectionList')
 /** The goods that come with a membership of that level. `userId` is the viewer. */
-export const getVipGiftList = goods.signed<
-  { vipLevel: PaidLevel; userId?: Id } & Paged,
-  (GoodsOffer & { salesNum: number })[]
->('getVipGiftList')
+export const getVipGiftList = goods.signed<{ vipLevel: PaidLevel; userId?: Id } & Paged, SoldGoods[]>('getVipGiftList')
 
 const shoppingCart = service('goods-service/shoppingCart')
 

@@ -46,7 +46,6 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
   const totalCount = ref<number>()
   let page = 0
   let wantedPage = 1
-  let pageSize = 1
   /** The keys of the last page. */
   let lastPage = ''
   let removed = 0
@@ -65,7 +64,7 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
         const answer = await load(toPage, all)
         if (turn !== latest) return
         if (answer.code !== 0) throw new Refused(answer.message, answer.code)
-        const loaded = answer.data ?? []
+        const loaded = Array.isArray(answer.data) ? answer.data : []
         const keys = JSON.stringify(loaded.filter(isCounted).map(keyOf))
         // Many backends answer their last page for all behind it. Adverts come there, too.
         const isRepeated = keys === lastPage
@@ -74,7 +73,6 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
         const last = all[all.length - 1]
         const isNew = (row: Row) => !known.has(keyOf(row)) && (!last || follows(row, last))
         if (!isRepeated) all = [...all, ...loaded.filter(isNew)]
-        pageSize = Math.max(pageSize, loaded.length)
         totalCount.value = answer.totalCount || (toPage > 1 ? totalCount.value : undefined)
         const isEnd =
           isRepeated || !loaded.some(isCounted) || all.filter(isCounted).length >= (totalCount.value ?? Infinity)
@@ -118,7 +116,7 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
     wantedPage = Math.max(wantedPage, page + 1)
     if (state.value !== 'idle') return
     // Removed rows let those behind them move up, into pages that are loaded already.
-    page = Math.max(0, page - Math.ceil(removed / pageSize))
+    page = Math.max(0, page - removed)
     removed = 0
     await goOn()
   }

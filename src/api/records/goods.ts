@@ -11,9 +11,12 @@ export interface GoodsOffer {
   preferentialPrice: Yuan
 }
 
-/** Goods in a shop's own lists, and among favourites. */
-export interface GoodsListItem extends GoodsOffer {
+export interface SoldGoods extends GoodsOffer {
   salesNum: number
+}
+
+/** Goods in a shop's own lists, and among favourites. */
+export interface GoodsListItem extends SoldGoods {
   /** Added by the shop: its own lists show both numbers as one. */
   fictitiousSalesNum: number
 }
