@@ -9,7 +9,6 @@ import type {
   RewardAmount,
   SystemMessage,
   VipAmount,
-  VipRenewAmount,
 } from './records/common'
 import type { Switch } from './records/user'
 
@@ -20,7 +19,7 @@ export const getAppConfig = common.unsigned<{ type: 0 | 1; version: string }, Ap
 /** 1 hides purchases while the mini program is under review. */
 export const getWxxcxExamineHideStatus = common.unsigned<{ version: string }, Switch>('getWxxcxExamineHideStatus')
 export const getPurchaseVipAmount = common.signed<void, VipAmount[]>('getPurchaseVipAmount')
-export const getVipUpgradeAndRenewAmount = common.signed<void, VipRenewAmount[]>('getVipUpgradeAndRenewAmount')
+export const getVipUpgradeAndRenewAmount = common.signed<void, VipAmount[]>('getVipUpgradeAndRenewAmount')
 export const getPurchaseIntegralPriceInfo = common.signed<void, IntegralPackage[]>('getPurchaseIntegralPriceInfo')
 export const getIntegralExtensionCircleInfo = common.signed<void, { integralPirceInfo: PromotionPackage[] }>(
   'getIntegralExtensionCircleInfo',

@@ -1,5 +1,5 @@
 import type { Yuan } from '@/lib/money'
-import type { Id, PaidLevel, Switch } from './user'
+import type { Id, Switch } from './user'
 
 /** Which page of a list is asked for, from 1. */
 export interface Paged {
@@ -33,14 +33,10 @@ export interface AppConfig {
 }
 
 export interface VipAmount {
-  /** A number or its text. */
-  level: PaidLevel | `${PaidLevel}`
-  amount: Yuan
-}
-
-export interface VipRenewAmount {
-  /** RENEW_VIP1 to RENEW_VIP3 renew that level; the other keys are upgrades. */
-  key: string
+  /** Of a first membership. */
+  level?: Id
+  /** Of a further one: RENEW_VIP1 to RENEW_VIP3 renew that level; the other keys are upgrades. */
+  key?: string
   amount: Yuan
 }
 

@@ -1,6 +1,5 @@
 import { getPurchaseVipAmount, getVipUpgradeAndRenewAmount } from '@/api/common-service'
 import type { PaidLevel, UserInfo } from '@/api/records/user'
-import type { Yuan } from '@/lib/money'
 
 interface Level {
   level: PaidLevel
@@ -51,21 +50,12 @@ export const levelTitle = (level: number) => levels[level - 1]?.title ?? ''
 /** The level that somebody has, or last had; 0: none ever. */
 export const lastLevel = (user?: UserInfo) => user?.vipLevel || user?.vipExpireLevel || 0
 
-/** The levels that are sold, each with the price of a year. */
-const plansAt = (priceOf: (level: PaidLevel) => { amount: Yuan } | undefined) =>
-  levels.flatMap(({ level, title }) => {
-    const price = priceOf(level)
+/** The levels that are sold, each with the price of a year: of the first one, or of another for whoever has had one. */
+export async function getPlans(isFirst: boolean) {
+  const { data, ...answer } = await (isFirst ? getPurchaseVipAmount() : getVipUpgradeAndRenewAmount())
+  const plans = levels.flatMap(({ level, title }) => {
+    const price = data?.find((one) => Number(one.level) === level || one.key === `RENEW_VIP${level}`)
     return price ? [{ level, title, amount: price.amount }] : []
   })
-
-/** For whoever has had no membership. */
-export async function getPurchasePlans() {
-  const answer = await getPurchaseVipAmount()
-  return { ...answer, data: plansAt((level) => answer.data?.find((price) => Number(price.level) === level)) }
-}
-
-/** For whoever has had one: another year of it, or of a higher one. */
-export async function getRenewalPlans() {
-  const answer = await getVipUpgradeAndRenewAmount()
-  return { ...answer, data: plansAt((level) => answer.data?.find(({ key }) => key === `RENEW_VIP${level}`)) }
+  return { ...answer, data: plans }
 }
