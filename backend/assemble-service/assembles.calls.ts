@@ -117,25 +117,25 @@ answerUser(editAssemble, (fields, user) => {
 answerUser(shelfAssemble, ({ assembleMetaId }, user) => endAssemble(owned(assembles.existing(assembleMetaId), user)))
 
 answer(getAssembleInfo, ({ assembleMetaId }, viewer) => {
-  const assemble = assembleFor(assembleMetaId, viewer)
-  return {
-    ...wholeAssemble(assemble, viewer),
-    nowAssembleInfoList: formingTeams(assemble.id).map((team): FormingTeam => {
-      const orders = ordersIn(team)
-      const { face, name } = users.existing(orders[0].userId)
-      const own = orders.find(({ userId }) => userId === viewer?.id)
-      return {
-        id: team.id,
-        face,
-        name,
-        assembleUserNum: teamSize,
-        lackUserNum: teamSize - orders.length,
-        countDownTime: countdown(team.until - now()),
-        isMeAssemble: own ? 1 : 0,
-        orderNum: own?.orderNum,
-      }
-    }),
-  }
+  const nowAssembleInfoList = formingTeams(Number(assembleMetaId)).map((team): FormingTeam => {
+    const orders = ordersIn(team)
+    const { face, name } = users.existing(orders[0].userId)
+    const own = orders.find(({ userId }) => userId === viewer?.id)
+    return {
+      id: team.id,
+      face,
+      name,
+      assembleUserNum: teamSize,
+      lackUserNum: teamSize - orders.length,
+      countDownTime: countdown(team.until - now()),
+      isMeAssemble: own ? 1 : 0,
+      orderNum: own?.orderNum,
+    }
+  })
+  // Whoever has bought the last piece still looks for the other half of their team.
+  const isWaiting = nowAssembleInfoList.some(({ isMeAssemble }) => isMeAssemble)
+  const assemble = isWaiting ? assembles.existing(assembleMetaId) : assembleFor(assembleMetaId, viewer)
+  return { ...wholeAssemble(assemble, viewer), nowAssembleInfoList }
 })
 
 answer(getMyLaunchAssembleList, ({ objUserId, toPage }, viewer) =>

@@ -115,6 +115,14 @@ test('two fill a team; whoever pays for a place that is taken has a failed team 
   expect(assembles.rows[0].skus[0].stock).toBe(1)
 })
 
+test('whoever has bought the last piece still finds their team; for others the group buy is over', async () => {
+  for (const sku of assembles.rows[0].skus) sku.stock = 0
+  assembles.rows[0].skus[0].stock = 1
+  await pay(leader, (await order(leader, 1002)).data)
+  expect(await team()).toMatchObject({ isMeAssemble: 1 })
+  expect((await friend(getAssembleInfo, { assembleMetaId: id() })).code).toBe(1015)
+})
+
 test('buyers read the cashback that they were promised, visitors that of today', async () => {
   const { data } = await order(leader, 1002, { num: 2 })
   await pay(leader, data)

@@ -54,7 +54,7 @@ export const lastLevel = (user?: UserInfo) => user?.vipLevel || user?.vipExpireL
 export async function getPlans(isFirst: boolean) {
   const { data, ...answer } = await (isFirst ? getPurchaseVipAmount() : getVipUpgradeAndRenewAmount())
   const plans = levels.flatMap(({ level, title }) => {
-    const price = data?.find((one) => Number(one.level) === level || one.key === `RENEW_VIP${level}`)
+    const price = data?.find((one) => (one.key ?? `RENEW_VIP${one.level}`) === `RENEW_VIP${level}`)
     return price ? [{ level, title, amount: price.amount }] : []
   })
   return { ...answer, data: plans }

@@ -15,7 +15,7 @@ export const stateOf = ({ businessStatus = 0 }: Pick<DispatchDemand, 'businessSt
 
 /** What a demand pays, as 500-800元; nothing where nobody tells it. */
 export const budgetOf = ({ budgetStart, budgetEnd }: Pick<DispatchDemand, 'budgetStart' | 'budgetEnd'>) =>
-  budgetEnd == null ? '' : `${budgetStart}-${budgetEnd}元`
+  budgetEnd || budgetEnd === 0 ? `${budgetStart}-${budgetEnd}元` : ''
 
 /** What the state of somebody's enrolment for a demand is called, and its colour. */
 export const enrolmentStates: Record<OrderTakingStatus, { name: string; color: string }> = {

@@ -7,7 +7,7 @@ export function useLiveGoods() {
   return {
     goods,
     /** Those that are there already are brought up to date. */
-    add(list: LiveGoodsItem[]) {
+    add(list: LiveGoodsItem[] = []) {
       for (const item of list) {
         const known = goods.value.find(({ id }) => id === item.id)
         if (known) Object.assign(known, item)
