@@ -1,9 +1,9 @@
+import type { Yuan } from '@/lib/money'
 import { service } from './service'
 import type { Paged, TakeBack, Viewer } from './records/common'
 import type {
   Commissions,
   Employer,
-  FavouriteShop,
   SavedShopForm,
   Shop,
   ShopCategory,
@@ -12,14 +12,11 @@ import type {
   ShopStaffSupplierInfo,
   ShopTeamInfo,
   ShopTeamListItem,
-  ShopTeamSales,
   ShopTemplate,
   StaffApplication,
-  StaffInvitationsRow,
   StaffManagementInfo,
   StaffMember,
-  StaffRewardsRow,
-  StaffTodayRow,
+  StaffRow,
 } from './records/shop'
 import type { Id } from './records/user'
 
@@ -44,9 +41,11 @@ export const openShop = shop.signed<ShopForm>('openShop')
 export const editShop = shop.signed<InShop & ShopForm>('editShop')
 export const setShopTemplet = shop.signed<{ shopTempletId: ShopTemplate } & InShop>('setShopTemplet')
 export const editCollectionShop = shop.signed<{ type: TakeBack } & InShop>('editCollectionShop')
-export const getMyCollectionShopList = shop.signed<Paged, FavouriteShop[]>('getMyCollectionShopList')
+export const getMyCollectionShopList = shop.signed<
+  Paged,
+  { shopId: number; shopName: string; logo: string; goodsNum: number }[]
+>('getMyCollectionShopList')
 
-/** A member of the shop's staff. */
 interface Colleague extends InShop {
   objUserId: Id
 }
@@ -94,7 +93,6 @@ export const replaceTeamShopowner = staff.signed<Colleague & InTeam>('replaceTea
 /** Makes a shop manager a clerk again and releases the manager's clerks. */
 export const dismissShopownerUser = staff.signed<Colleague>('dismissShopownerUser')
 export const dismissStaff = staff.signed<Colleague>('dismissStaff')
-/** The user leaves the shop's staff. */
 export const dropOutShop = staff.signed<InShop>('dropOutShop')
 /** Creates the caller's team, or changes it. */
 export const editShopTeam = staff.signed<{ title: string; logo: string } & InShop>('editShopTeam')
@@ -107,23 +105,23 @@ export const getShopTeamInfoData = staff.signed<InTeam, ShopTeamInfo>('getShopTe
 /** Puts a member of the staff into a team. */
 export const distributionStaffTeam = staff.signed<Colleague & InTeam>('distributionStaffTeam')
 /** From day to day, as 2024-05-01. */
-export const getShopTeamPkList = staff.signed<{ startTime: string; endTime: string } & InShop & Paged, ShopTeamSales[]>(
-  'getShopTeamPkList',
-  { usual: [{ goodsTotalSaleAmount: 0, goodsSettledAmount: 0 }] },
-)
+export const getShopTeamPkList = staff.signed<
+  { startTime: string; endTime: string } & InShop & Paged,
+  { shopTeamTitle: string; memberNum: number; goodsTotalSaleAmount: Yuan; goodsSettledAmount: Yuan }[]
+>('getShopTeamPkList', { usual: [{ goodsTotalSaleAmount: 0, goodsSettledAmount: 0 }] })
 /** The percentages travel as typed. */
 export const setShopCommission = staff.signed<Record<keyof Commissions, string> & InShop>('setShopCommission')
 export const getShopStaffHappeningList = staff.signed<
   StaffTable<'inviteSort' | 'salesAmountSort'>,
-  StaffInvitationsRow[]
+  (StaffRow & { totalInviteUserNum: number; totalSalesAmount: Yuan })[]
 >('getShopStaffHappeningList', { usual: [{ level: 0, totalInviteUserNum: 0, totalSalesAmount: 0 }] })
 export const getShopStaffRewardList = staff.signed<
   StaffTable<'pendingSettlementSort' | 'settledSort'>,
-  StaffRewardsRow[]
+  (StaffRow & { waitingIncomeAmount: Yuan; settledIncomeAmount: Yuan })[]
 >('getShopStaffRewardList', { usual: [{ level: 0, waitingIncomeAmount: 0, settledIncomeAmount: 0 }] })
-export const getShopStaffTodayInviteList = staff.signed<StaffTable<'todayInviteSort'>, StaffTodayRow[]>(
-  'getShopStaffTodayInviteList',
-  { usual: [{ level: 0, todayInviteUserNum: 0 }] },
-)
+export const getShopStaffTodayInviteList = staff.signed<
+  StaffTable<'todayInviteSort'>,
+  (StaffRow & { todayInviteUserNum: number })[]
+>('getShopStaffTodayInviteList', { usual: [{ level: 0, todayInviteUserNum: 0 }] })
 /** Counts a share of the shop's goods for its staff's figures. */
 export const goodsShareCallback = staff.signed<InShop>('goodsShareCallback')

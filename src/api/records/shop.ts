@@ -30,7 +30,6 @@ export interface Shop extends Named {
   isShopCollection: Switch
 }
 
-/** The look of the shop's pages. */
 export type ShopTemplate = 0 | 1 | 2 | 3 | 4
 
 /** What visitors may know about the shop. */
@@ -41,7 +40,6 @@ export interface ShopProfile extends Named, Located {
   company: string
 }
 
-/** What the owner fills in. */
 export interface ShopForm extends Named, Located {
   shopClassifyId: number
   /** One of the owner's company videos. */
@@ -63,11 +61,6 @@ export interface SavedShopForm extends ShopForm {
 export interface ShopCategory {
   id: number
   name: string
-}
-
-export interface FavouriteShop extends Named {
-  shopId: number
-  goodsNum: number
 }
 
 /** The shop on its owner's business card. */
@@ -111,65 +104,45 @@ export interface StaffManagementInfo extends Commissions {
 }
 
 /** A shop that recruits staff. */
-export interface Employer extends Named, Pick<Commissions, 'shopownerCommission'> {
+export interface Employer extends Named {
   /** The shop. */
   id: number
   staffNum: number
+  /** In percent, as in `Commissions`. */
+  shopownerCommission: number
   /** Whether the viewer has applied. */
   applyStatus: Switch
 }
 
-export interface ShopStaffSupplierInfo extends Employer, Pick<Commissions, 'clerkCommission'> {
+export interface ShopStaffSupplierInfo extends Employer {
+  clerkCommission: number
   /** The same as `id`. */
   shopId?: number
 }
 
-interface Team {
+export interface ShopTeamInfo {
+  shopTeamId: number
   title: string
   logo: string
   memberNum: number
-}
-
-export interface ShopTeamInfo extends Team {
-  shopTeamId: number
   shopStaffSupplierInfoVo: ShopStaffSupplierInfo
 }
 
-export interface ShopTeamListItem extends Team {
+export interface ShopTeamListItem {
   teamId: number
+  title: string
+  logo: string
+  memberNum: number
   /** The shop manager who leads it. */
   shopownerId: number
   /** Whether the viewer has applied. */
   applyStatus: Switch
 }
 
-/** What a team has sold between two days. */
-export interface ShopTeamSales {
-  shopTeamTitle: string
-  memberNum: number
-  goodsTotalSaleAmount: Yuan
-  goodsSettledAmount: Yuan
-}
-
 /** 0 clerk, 1 shop manager: one less than the same person's `StaffLevel`. */
 type StaffMemberLevel = 0 | 1
 
-interface Invitations {
-  totalInviteUserNum: number
-  totalSalesAmount: Yuan
-}
-
-interface Rewards {
-  /** Commission not yet settled. */
-  waitingIncomeAmount: Yuan
-  settledIncomeAmount: Yuan
-}
-
-interface InvitationsToday {
-  todayInviteUserNum: number
-}
-
-export interface StaffMember extends Invitations, Rewards, InvitationsToday {
+export interface StaffMember {
   shopId: number
   createTime: string
   level: StaffMemberLevel
@@ -177,18 +150,19 @@ export interface StaffMember extends Invitations, Rewards, InvitationsToday {
   shopTeamId: number
   shopTeamTitle: string
   todayShareGoodsNum: number
+  todayInviteUserNum: number
+  totalInviteUserNum: number
+  totalSalesAmount: Yuan
+  /** Commission not yet settled. */
+  waitingIncomeAmount: Yuan
+  settledIncomeAmount: Yuan
 }
 
-/** A member of staff in a table. */
 export interface StaffRow {
   userId: number
   userName: string
   level: StaffMemberLevel
 }
-
-export type StaffInvitationsRow = StaffRow & Invitations
-export type StaffRewardsRow = StaffRow & Rewards
-export type StaffTodayRow = StaffRow & InvitationsToday
 
 export interface StaffApplication extends Person {
   id: number
