@@ -19,7 +19,6 @@ interface OneGoods {
   goodsId: Id
 }
 
-/** What the editor sends. */
 export interface GoodsForm extends InShop {
   title: string
   goodsClassifyId: Id

@@ -5,7 +5,6 @@ import type {
   AfterSaleOrderRow,
   AfterSaleTab,
   CommissionOrderRow,
-  CommissionTab,
   ExpressCollection,
   GoodsOrder,
   GoodsOrderRow,
@@ -18,7 +17,6 @@ import type {
   RefundListItem,
   RefundReason,
   ShippingAddress,
-  ShopOrderCounts,
   ShopOrderTab,
   ShopReviewTab,
   SoldOrderRow,
@@ -37,12 +35,6 @@ interface InRefund {
 interface Parcel {
   expressCollectionId: Id
   expressNum: string
-}
-
-interface ShopOrderPage<Tab> extends InShop, Paged {
-  type: Tab
-  /** Words of the order number or the goods. */
-  key?: string
 }
 
 interface ChosenGoods {
@@ -105,14 +97,22 @@ export const orderEvaluate = userOrder.signed<{ appraiseItems: string } & InOrde
 
 const shopOrder = service('order-service/shopOrder')
 
-export const getShopOrderList = shopOrder.signed<ShopOrderPage<ShopOrderTab>, SoldOrderRow[]>('getShopOrderList')
-export const getShopEvaluatedList = shopOrder.signed<ShopOrderPage<ShopReviewTab>, SoldOrderRow[]>(
-  'getShopEvaluatedList',
+/** `key`: words of the order number or the goods, here and in the next list. */
+export const getShopOrderList = shopOrder.signed<{ type: ShopOrderTab; key?: string } & InShop & Paged, SoldOrderRow[]>(
+  'getShopOrderList',
 )
+export const getShopEvaluatedList = shopOrder.signed<
+  { type: ShopReviewTab; key?: string } & InShop & Paged,
+  SoldOrderRow[]
+>('getShopEvaluatedList')
 export const getAfterSaleOrderList = shopOrder.signed<{ type: AfterSaleTab } & InShop & Paged, AfterSaleOrderRow[]>(
   'getAfterSaleOrderList',
 )
-export const getAfterSaleOrderNum = shopOrder.signed<InShop, ShopOrderCounts>('getAfterSaleOrderNum')
+/** The badges of the seller's tabs: refunds to handle, returned goods on their way, orders to ship. */
+export const getAfterSaleOrderNum = shopOrder.signed<
+  InShop,
+  { pendingNum: number; toBeReceivedNum: number; toBeDeliveredNum: number }
+>('getAfterSaleOrderNum')
 /** For the buyer as well as the seller. */
 export const getOrderInfo = shopOrder.signed<InOrder, GoodsOrder>('getOrderInfo')
 /** 2222: the shop has no address for returned goods yet. */
@@ -161,7 +161,8 @@ export const getGoodsOrderRefundLogistics = common.signed<InRefund, OrderLogisti
 
 const shopStaffOrder = service('order-service/shopStaffOrder')
 
-export const getShopStaffCommissionOrderList = shopStaffOrder.signed<
-  { type: CommissionTab } & Paged,
-  CommissionOrderRow[]
->('getShopStaffCommissionOrderList', { usual: [{ amount: 0 }] })
+/** `type`: 0 all, 1 paid, 2 completed. */
+export const getShopStaffCommissionOrderList = shopStaffOrder.signed<{ type: 0 | 1 | 2 } & Paged, CommissionOrderRow[]>(
+  'getShopStaffCommissionOrderList',
+  { usual: [{ amount: 0 }] },
+)

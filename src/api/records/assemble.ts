@@ -1,5 +1,5 @@
 import type { Yuan } from '@/lib/money'
-import type { Goods } from './goods'
+import type { GoodsDetails } from './goods'
 import type { CountdownText } from './order'
 import type { Id, Switch } from './user'
 
@@ -42,14 +42,11 @@ export interface AssembleListItem extends AssemblePrices {
   sharePrice: Yuan
 }
 
-type ShopOnly = 'goodsClassifyId' | 'goodsClassifyName' | 'fictitiousSalesNum' | 'vipLevel' | keyof AssemblePrices
-
 /** A group buy of one goods item. Its SKUs are its own, with the group buy's two prices. */
-export interface AssembleMeta extends Omit<Goods, ShopOnly>, AssemblePrices, Shares {
+export interface AssembleMeta extends GoodsDetails, AssemblePrices, Shares {
   assembleMetaId: number
   /** The days that a team may take to fill. */
   assembleEndTime: 1 | 2
-  /** The teams now forming. */
   nowAssembleInfoList: FormingTeam[]
 }
 
@@ -62,17 +59,18 @@ export interface FormingTeam {
   assembleUserNum: number
   lackUserNum: number
   countDownTime: CountdownText
-  /** Whether the viewer is in it. */
   isMeAssemble: Switch
   /** The viewer's order in it. */
   orderNum?: string
 }
 
 /** The team of one order. */
-export interface AssembleTeam extends AssemblePrices, Pick<Shares, 'oneDistributionProportion'> {
+export interface AssembleTeam extends AssemblePrices {
   status: AssembleTeamStatus
   /** For all pieces that the viewer has bought, as promised then; for everybody else it is that of a piece today. */
   cashback?: Yuan
+  /** In percent, for whoever brought the buyer. */
+  oneDistributionProportion: number | string
   /** While it is forming. */
   countDownTime?: CountdownText
   lackUserNum: number

@@ -35,7 +35,8 @@ export interface AdvertisableGoods extends GoodsOffer {
   isLaunch: Switch
 }
 
-export interface Goods extends GoodsListItem {
+/** What the pages of goods and of group buys tell alike. */
+export interface GoodsDetails extends SoldGoods {
   /** Struck through. */
   originalPrice: Yuan
   /** 1: the platform's own shop, whose goods are shown but not sold. */
@@ -45,8 +46,6 @@ export interface Goods extends GoodsListItem {
   trundleImage: string[]
   /** HTML. */
   details: string | null
-  goodsClassifyId: number
-  goodsClassifyName: string
   skuProperty: SkuProperty[]
   goodsInfoSkuListVos: GoodsSku[]
   serviceClassfiys: GoodsServiceTag[]
@@ -55,29 +54,28 @@ export interface Goods extends GoodsListItem {
   frankingPrice: Yuan
   /** Whether the viewer keeps it as a favourite. */
   isCollection: Switch
-  /** The membership that comes with it, for a year, where the goods tell it. */
-  vipLevel?: VipLevel
 }
 
-interface NewSkuPropertyValue {
-  propertyValue: string
-  sort: 0
+export interface Goods extends GoodsDetails {
+  fictitiousSalesNum: number
+  goodsClassifyId: number
+  goodsClassifyName: string
+  /** The membership that comes with it, for a year, where the goods tell it. */
+  vipLevel?: VipLevel
 }
 
 /** What a buyer chooses by, such as the colour. It is sent without ids and gets new ones with every save. */
 export interface NewSkuProperty {
   name: string
   sort: 0
-  skuPropertyValues: NewSkuPropertyValue[]
+  skuPropertyValues: { propertyValue: string; sort: 0 }[]
 }
 
-interface SkuPropertyValue extends NewSkuPropertyValue {
+export interface SkuProperty {
   id: number
-}
-
-export interface SkuProperty extends NewSkuProperty {
-  id: number
-  skuPropertyValues: SkuPropertyValue[]
+  name: string
+  sort: 0
+  skuPropertyValues: { id: number; propertyValue: string; sort: 0 }[]
 }
 
 interface SkuBasics {
@@ -134,13 +132,8 @@ export interface GoodsCategory {
   image: string
 }
 
-interface CategoryGroup<Child> {
-  name: string
-  childList: Child[]
-}
-
 /** Goods belong to the innermost of the three levels. */
-export type GoodsCategoryTree = CategoryGroup<CategoryGroup<GoodsCategory>>[]
+export type GoodsCategoryTree = { name: string; childList: { name: string; childList: GoodsCategory[] }[] }[]
 
 export interface GoodsAppraise {
   userFace: string

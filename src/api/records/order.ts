@@ -120,7 +120,12 @@ export interface GoodsOrder extends GoodsOrderRow {
 }
 
 /** A row of the seller's order lists. */
-export interface SoldOrderRow extends Pick<GoodsOrder, 'id' | 'createTime' | 'status' | 'payType' | 'payAmount'> {
+export interface SoldOrderRow {
+  id: number
+  createTime?: string
+  status: OrderStatus
+  payType: PayType
+  payAmount: Yuan
   goodsItemList: OrderedGoods[]
 }
 
@@ -135,16 +140,6 @@ export type ShopReviewTab = 1 | 2
 
 /** 0 to handle, 1 returned goods to be received, 2 handled. */
 export type AfterSaleTab = 0 | 1 | 2
-
-/** The badges of the seller's tabs. */
-export interface ShopOrderCounts {
-  /** Refund applications to handle. */
-  pendingNum: number
-  /** Returned goods on their way. */
-  toBeReceivedNum: number
-  /** Orders to ship. */
-  toBeDeliveredNum: number
-}
 
 export interface AppraiseEnclosure {
   /** 0 picture, 1 video. */
@@ -259,15 +254,11 @@ export interface ExpressCollection {
   expressName: string
 }
 
-/** Where a parcel has been. */
 export interface OrderLogistics {
   expressName: string
   expressNum: string
   info?: { context: string; time: string }[]
 }
-
-/** 0 all, 1 paid, 2 completed. */
-export type CommissionTab = 0 | 1 | 2
 
 export interface CommissionOrderRow {
   goodsOrderId: number
