@@ -1,5 +1,5 @@
 import { service } from './service'
-import type { ChatMessage, Conversation, MessageRemind, QuickReply, VisitorTrack } from './records/chat'
+import type { ChatMessage, Conversation, QuickReply, VisitorTrack } from './records/chat'
 import type { ComplaintReason, Paged, TakeBack } from './records/common'
 import type { Journal, JournalComment, JournalReply, JournalType } from './records/journal'
 import type { MerchantType } from './records/merchant'
@@ -10,20 +10,18 @@ import type {
   IntegralInfo,
   InterestLabel,
   CardExchangeState,
-  InvitedMember,
   MemberSetInfo,
   Person,
   PersonalCenter,
   PersonRow,
   PhotographerCard,
-  PhotographerRow,
   UploadedVideo,
   UserCard,
   VipOpenRecord,
   WalletInfo,
   WalletRecord,
 } from './records/people'
-import type { CardVideo, Id, LoginInfo, Switch, UserInfo } from './records/user'
+import type { CardVideo, Id, LoginInfo, Switch, UserInfo, VipLevel } from './records/user'
 
 export interface Device {
   loginDevice: 'iphone' | 'android' | 'wxxcx' | ''
@@ -32,7 +30,7 @@ export interface Device {
   deviceId: string
 }
 
-export interface Registration extends Partial<Device> {
+export interface Registration {
   phone: string
   /** From the SMS; "1" where WeChat has vouched for the phone. */
   code: string
@@ -43,24 +41,32 @@ export interface Registration extends Partial<Device> {
   /** 0 through WeChat, 1 with the app's own forms. */
   registerSource: 0 | 1
   loginDevice: Device['loginDevice']
+  loginDeviceBrand?: string
+  deviceId?: string
   /** A `RegisterEntrance`, as a page's query brought it. */
   registerEntranceType?: Id
   recommendUserId?: Id
 }
 
-type FirstCard = Pick<UserInfo, 'face' | 'name' | 'cardBackgroundId' | 'job'> &
-  Partial<Pick<UserInfo, 'personalSignature' | 'company'>>
+interface FirstCard {
+  face: string
+  name: string
+  cardBackgroundId: number
+  job: string
+  company?: string
+  personalSignature?: string
+}
 
-type Settings = Pick<
-  UserInfo,
-  | 'isStrangerVisible'
-  | 'isHidePhoneIntermediate'
-  | 'isDefaultDisplayLog'
-  | 'isDefaultAlbum'
-  | 'isDefaultActivity'
-  | 'logViewRange'
-  | 'isMobileNetworkPlay'
->
+/** One at a time. */
+interface Settings {
+  isStrangerVisible?: Switch
+  isHidePhoneIntermediate?: Switch
+  isMobileNetworkPlay?: Switch
+  isDefaultDisplayLog?: Switch
+  isDefaultAlbum?: Switch
+  isDefaultActivity?: Switch
+  logViewRange?: UserInfo['logViewRange']
+}
 
 const user = service('user-service/user')
 
@@ -87,8 +93,7 @@ export const getPersonalCenterInfo = user.signed<void, PersonalCenter>('getPerso
   usual: { totalAmount: 0, shopTeamId: 0 },
 })
 export const editPhone = user.signed<{ newPhone: string; code: string }>('editPhone')
-/** One setting at a time. */
-export const userSetUp = user.signed<Partial<Settings>>('userSetUp')
+export const userSetUp = user.signed<Settings>('userSetUp')
 export const signOutLogin = user.signed('signOutLogin')
 export const cancellationUser = user.signed('cancellationUser')
 /** `qrKey` is the text of the back office's login code, as scanned. */
@@ -103,7 +108,9 @@ export const getNearbyUser = user.signed<{ seeUserId: Id; longitude: number; lat
   uncollected,
 )
 export const getPeopleRecommendList = user.signed<Paged, PersonRow[]>('getPeopleRecommendList')
-export const getMyInvitaitionVipUserList = user.signed<Paged, InvitedMember[]>('getMyInvitaitionVipUserList')
+export const getMyInvitaitionVipUserList = user.signed<Paged, (Person & { vipLevel: VipLevel; createTime: string })[]>(
+  'getMyInvitaitionVipUserList',
+)
 export const getMemberOpenList = user.signed<Paged, VipOpenRecord[]>('getMemberOpenList')
 export const getMemberSetInfo = user.signed<void, MemberSetInfo>('getMemberSetInfo')
 /** 5555, 7777: not registered as a merchant of that kind. */
@@ -130,23 +137,22 @@ interface Ids {
   ids: string
 }
 
-type CardEdit = Pick<
-  UserInfo,
-  | 'name'
-  | 'personalSignature'
-  | 'email'
-  | 'personalUrl'
-  | 'company'
-  | 'job'
-  | 'otherConnection'
-  | 'face'
-  | 'cardBackgroundId'
-  | 'address'
-  | 'addressDetail'
-> & {
+/** One field at a time, or a place's four. `name` and `personalSignature` travel URI-encoded. */
+interface CardEdit {
+  face?: string
+  name?: string
+  job?: string
+  company?: string
+  personalSignature?: string
+  email?: string
+  personalUrl?: string
+  otherConnection?: string
+  cardBackgroundId?: number
+  address?: string
+  addressDetail?: string
   /** As the map gives them. */
-  imNavigationLongitude: string
-  imNavigationLatitude: string
+  imNavigationLongitude?: string
+  imNavigationLatitude?: string
 }
 
 const card = service('user-service/card')
@@ -170,8 +176,7 @@ export const seeUserCard = card.signed<Viewed, UserCard>('seeUserCard', {
   },
 })
 export const getUserCardInfo = card.signed<{ seeUserId: Id }, CardDetails>('getUserCardInfo')
-/** One field at a time, or a place's four. `name` and `personalSignature` travel URI-encoded. */
-export const editUserCard = card.signed<Partial<CardEdit>>('editUserCard')
+export const editUserCard = card.signed<CardEdit>('editUserCard')
 export const editPraiseUserCard = card.signed<{ type: TakeBack; beLikedUserId: Id }>('editPraiseUserCard')
 export const editCollectionUserCard = card.signed<{ type: TakeBack; collectedUserId: Id }>('editCollectionUserCard')
 export const addForwardNum = card.signed<{ beObjUserId: Id }>('addForwardNum')
@@ -226,7 +231,7 @@ interface NewJournalComment {
 
 interface JournalReplies {
   /** Left out when the comment is gone. */
-  userJournalComment?: Pick<JournalComment, 'name' | 'face' | 'content' | 'createTime'>
+  userJournalComment?: { name: string; face: string; content: string; createTime: string }
   journalCommentReplies: JournalReply[]
 }
 
@@ -282,9 +287,13 @@ export const setTopQuickReply = im.signed<{ id: Id }>('setTopQuickReply')
 
 const message = service('user-service/message')
 
-export const getIndexMessageRemind = message.signed<void, MessageRemind>('getIndexMessageRemind')
+/** What is new on the messages tab; its badge shows the sum. */
+export const getIndexMessageRemind = message.signed<
+  void,
+  { messageNum: number; trajectoryNum: number; systemNum: number }
+>('getIndexMessageRemind')
 /** The latest track; null before the first visitor. */
-export const getUserNowTrajectory = message.signed<void, Pick<VisitorTrack, 'content' | 'time'> | null>(
+export const getUserNowTrajectory = message.signed<void, { content: string; time: string } | null>(
   'getUserNowTrajectory',
 )
 export const getUserTrajectoryList = message.signed<Paged, VisitorTrack[]>('getUserTrajectoryList')
@@ -302,10 +311,11 @@ export const setUserVideo = video.signed<VideoKind & { id: Id }>('setUserVideo')
 
 const cameraman = service('user-service/cameraman')
 
-/** `province` is a name, "全国" for all. */
-export const getCameramanUserList = cameraman.signed<{ province: string; key?: string } & Paged, PhotographerRow[]>(
-  'getCameramanUserList',
-)
+/** `province` is a name, "全国" for all; `title` the name that is shown. */
+export const getCameramanUserList = cameraman.signed<
+  { province: string; key?: string } & Paged,
+  { userId: number; face: string; title: string; province: string; city: string; personalSignature?: string }[]
+>('getCameramanUserList')
 /** `userId` is the viewer. */
 export const seeCameramanInfo = cameraman.signed<{ cameramanUserId: Id; userId?: Id }, PhotographerCard>(
   'seeCameramanInfo',

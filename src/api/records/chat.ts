@@ -59,14 +59,6 @@ export interface QuickReply {
   content: string
 }
 
-/** What is new on the messages tab; its badge shows the sum. */
-export interface MessageRemind {
-  messageNum: number
-  trajectoryNum: number
-  systemNum: number
-}
-
-/** What a visitor did. */
 export interface VisitorTrack {
   face: string
   content: string

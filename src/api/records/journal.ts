@@ -47,13 +47,17 @@ export interface JournalComment {
   /** The number beside the reply mark. */
   commentNum: number
   commentReplyNum: number
-  /** The first replies. */
   commentReplys: FirstReply[]
 }
 
 /** Not every backend tells whose it is. */
-export type FirstReply = Pick<JournalReply, 'name' | 'content' | 'callUserName'> &
-  Partial<Pick<JournalReply, 'id' | 'userId'>>
+export interface FirstReply {
+  id?: number
+  userId?: number
+  name: string
+  content: string
+  callUserName?: string
+}
 
 export interface JournalReply {
   id: number

@@ -1,5 +1,5 @@
 import type { Yuan } from '@/lib/money'
-import type { RegisterEntrance, Switch, UserInfo, VipLevel, VipState } from './user'
+import type { RegisterEntrance, StaffLevel, Switch, UserInfo, VipLevel, VipState } from './user'
 import type { MerchantStatus, MerchantType } from './merchant'
 
 /** Between the viewer and the card's owner: -1 none, 0 requested, 1 exchanged. */
@@ -29,21 +29,18 @@ export interface CardCircle {
   demandNum: number
 }
 
-/** The contact details behind a card. */
-export type CardDetails = Pick<UserInfo, 'name' | 'phone'> &
-  Partial<
-    Pick<
-      UserInfo,
-      | 'job'
-      | 'company'
-      | 'personalSignature'
-      | 'otherConnection'
-      | 'address'
-      | 'addressDetail'
-      | 'email'
-      | 'personalUrl'
-    >
-  >
+export interface CardDetails {
+  name: string
+  phone: string
+  job?: string
+  company?: string
+  personalSignature?: string
+  otherConnection?: string
+  address?: string
+  addressDetail?: string
+  email?: string
+  personalUrl?: string
+}
 
 /** Whom a row of a list is about. */
 export interface Person {
@@ -65,45 +62,32 @@ export interface PersonRow extends Person {
   registerEntranceType?: RegisterEntrance
 }
 
-/** A member who joined through the user's invitation. */
-export interface InvitedMember extends Person {
-  vipLevel: VipLevel
-  createTime: string
-}
-
-export interface PhotographerRow {
-  userId: number
+export interface PhotographerCard {
+  id: number
+  name: string
   face: string
-  /** The name shown. */
-  title: string
-  province: string
-  city: string
-  personalSignature?: string
-}
-
-export interface PhotographerCard extends Pick<
-  UserCard,
-  | 'id'
-  | 'name'
-  | 'face'
-  | 'job'
-  | 'company'
-  | 'phone'
-  | 'email'
-  | 'personalSignature'
-  | 'cardBackgroundId'
-  | 'cardBackgroundUrl'
-  | 'vipLevel'
-> {
+  job: string
+  company: string
+  phone: string
+  email: string
+  personalSignature: string
+  cardBackgroundId: number
+  cardBackgroundUrl: string
+  vipLevel: VipLevel
   seeStatus: number
   orderToken: string
 }
 
 /** The figures of the "me" tab. */
-export interface PersonalCenter
-  extends
-    Pick<UserInfo, 'id' | 'face' | 'vipLevel' | 'staffLevel' | 'subjectionShopId'>,
-    Partial<Pick<UserInfo, 'name' | 'company' | 'job'>> {
+export interface PersonalCenter {
+  id: number
+  face: string
+  name?: string
+  company?: string
+  job?: string
+  vipLevel: VipLevel
+  staffLevel: StaffLevel
+  subjectionShopId: number
   shopId?: number
   myContactsListNum: number
   myInvitaitionVipUserNum: number
@@ -139,7 +123,11 @@ export interface WaitingAssemble {
   orderNum: string
 }
 
-export interface MemberSetInfo extends Pick<UserInfo, 'vipLevel' | 'name' | 'face' | 'shopId'> {
+export interface MemberSetInfo {
+  name: string
+  face: string
+  vipLevel: VipLevel
+  shopId: number
   openTime: string
   endTime: string
   personalStatus: MerchantStatus
@@ -163,7 +151,6 @@ export interface AgentSystemData {
   invitationRegisterAmount: Yuan
   /** All income so far. */
   invitationRegisterTotalAmount: Yuan
-  /** People invited today. */
   dayInvitationRegisterNum: number
   /** The texts of the notice bar. */
   agentSystemRotationAdvert: string[]
