@@ -15,19 +15,13 @@ import type {
   JoinAttribute,
   JoinCardCircleInfo,
   LedCircleRow,
-  RegionRankingRow,
 } from './records/circle'
-import type {
-  CircleApplication,
-  CircleContactItem,
-  CircleMemberItem,
-  CircleSigninItem,
-  InviteRankItem,
-} from './records/circleMembers'
+import type { CircleApplication, CircleContactItem, CircleMemberItem } from './records/circleMembers'
 import type { CircleMessage, CircleShopCard, LuckDrawWinner } from './records/circleMessage'
 import type { ComplaintReason, Paged, TakeBack, Viewer } from './records/common'
 import type { Course, CourseChargeType, CourseComment, CourseListItem } from './records/course'
-import type { Demand, DemandComment, DemandReply, ListedDemand } from './records/demand'
+import type { Demand, DemandComment, ListedDemand } from './records/demand'
+import type { JournalReply } from './records/journal'
 import type { LiveNotice } from './records/live'
 import type { Person } from './records/people'
 import type { Id, Switch } from './records/user'
@@ -123,7 +117,7 @@ export const relieveAdministrators = circle.signed<InCircle & { adminUserIds: st
 /** Any code but 0: not a member. */
 export const circleScanSignin = circle.signed<
   InCircle & { scanUserId: Id },
-  Pick<CircleMemberItem, 'face' | 'name' | 'phone'>
+  { face: string; name: string; phone: string }
 >('circleScanSignin')
 export const getMyCircleList = circle.signed<Paged & { title?: string }, CircleListItem[]>('getMyCircleList', {
   usual: [{ memberNum: 0, headImgs: [] }],
@@ -168,7 +162,9 @@ export const getCircleInvitationList = circle.signed<
   { face: string; userName: string; importUserNum: number; rank?: number }[]
 >('getCircleInvitationList')
 /** A page of fewer than 20 rows is the last, here and in the two lists below. */
-export const getAllInviteRankList = circle.signed<CircleSearch, InviteRankItem[]>('getAllInviteRankList')
+export const getAllInviteRankList = circle.signed<CircleSearch, (Person & { job: string; importUserNum: number })[]>(
+  'getAllInviteRankList',
+)
 /** `importUserName` invited the person of the row. */
 export const getCirUserInviteRelationList = circle.signed<
   CircleSearch,
@@ -223,7 +219,7 @@ export const getDemandCommentList = demand.signed<OneDemand & Paged & { userId?:
 /** The comment itself comes with each page of its replies, unless it is gone. */
 export const getDemandCommentReplie = demand.signed<
   OneDemand & Paged & { demandCommentId: Id },
-  { circleDemandCommentListVo: DemandComment | undefined; demandCommentReplies: DemandReply[] }
+  { circleDemandCommentListVo: DemandComment | undefined; demandCommentReplies: JournalReply[] }
 >('getDemandCommentReplie')
 /**
  * A reply names its comment, and `callUserId` when it answers a person. `content` is URI-encoded by the demand's page,
@@ -293,16 +289,18 @@ const signin = service('circle-service/signin')
 
 export const saveCircleUserSignin = signin.signed<InCircle>('saveCircleUserSignin')
 /** The user's own in one month; `time`: a day of it, followed by " 00:00:00". */
-export const getCircleUserSigninList = signin.signed<
-  InCircle & { time: string },
-  Pick<CircleSigninItem, 'signinTime'>[]
->('getCircleUserSigninList')
+export const getCircleUserSigninList = signin.signed<InCircle & { time: string }, { signinTime: string }[]>(
+  'getCircleUserSigninList',
+)
 /** The user's own. */
-export const getUserSigninList = signin.signed<CirclePage, Pick<CircleSigninItem, 'signinTime'>[]>('getUserSigninList')
-/** All members', for the owner and the managers; from one day to another, as in 2024-01-01. */
+export const getUserSigninList = signin.signed<CirclePage, { signinTime: string }[]>('getUserSigninList')
+/**
+ * All members', for the owner and the managers; from one day to another, as in 2024-01-01. `signinTime` is a member's
+ * latest, as in 2024-03-05 08:30:00, and `num` tells how many there are.
+ */
 export const getCircleGroupSigninList = signin.signed<
   CirclePage & { startTime: string; endTime: string },
-  CircleSigninItem[]
+  (Person & { signinTime: string; num: number })[]
 >('getCircleGroupSigninList')
 
 const statistics = service('circle-service/circlestatisticsdata')
@@ -320,10 +318,11 @@ export const getChartData = statistics.signed<
   InCircle & { dataType: 1 | 2 | 3 | 4 | 5; timeType: 1 | 2 | 3; startTime?: string; endTime?: string },
   CircleChart
 >('getChartData', { usual: { categories: [] } })
-/** The top ten; `dataType`: 1 provinces, 2 cities, 3 districts. */
-export const getRegionPeopleNumRanking = statistics.signed<InCircle & { dataType: 1 | 2 | 3 }, RegionRankingRow[]>(
-  'getRegionPeopleNumRanking',
-)
+/** The top ten; `dataType`: 1 provinces, 2 cities, 3 districts. `percentage` has its sign. */
+export const getRegionPeopleNumRanking = statistics.signed<
+  InCircle & { dataType: 1 | 2 | 3 },
+  { title: string; peopleNum: number; percentage: string }[]
+>('getRegionPeopleNumRanking')
 
 const appreciate = service('circle-service/circleAppreciate')
 

@@ -1,5 +1,5 @@
 import type { Yuan } from '@/lib/money'
-import type { CourseChargeType, CourseNode } from './course'
+import type { CourseChargeType } from './course'
 import type { CircleMessageType } from './circleMessage'
 import type { Id, Switch } from './user'
 
@@ -115,8 +115,8 @@ export interface JoinCardCircleInfo {
   /** Pays for the course. */
   videoOrderToken: string
   /** Shown before those of `courseList`. */
-  freeCourseList: Omit<CourseNode, 'videoFileId'>[]
-  courseList: Omit<CourseNode, 'videoFileId'>[]
+  freeCourseList: { title: string; cover: string; video: string; time: string }[]
+  courseList: { title: string; cover: string; video: string; time: string }[]
 }
 
 /** A row of a list of communities, with the last line of its chat. */
@@ -143,7 +143,6 @@ export interface CircleListItem {
   extensionStatus?: CircleExtensionStatus
 }
 
-/** An advert among the communities. */
 export type CircleAdvert = {
   dataType: 1
   advertId: number
@@ -163,8 +162,11 @@ export type CircleAdvert = {
 export type CircleFeedItem = (CircleListItem & { dataType: 0 }) | CircleAdvert
 
 /** A community that the user owns. */
-export interface LedCircleRow extends Pick<CircleListItem, 'title' | 'headImgs' | 'memberNum'> {
+export interface LedCircleRow {
   circleId: number
+  title: string
+  headImgs: string[]
+  memberNum: number
   extensionStatus: CircleExtensionStatus
   extensionOrderId: number
 }
@@ -220,7 +222,6 @@ export interface CircleAppreciateRecord {
   createTime: string
 }
 
-/** The counts of one day. */
 export interface CircleDayFigures {
   addCircleUserNum: number
   quitCircleUserNum: number
@@ -233,11 +234,4 @@ export interface CircleChart {
   /** The labels of the time axis. */
   categories: string[]
   series: { name: string; data: number[] }[]
-}
-
-export interface RegionRankingRow {
-  title: string
-  peopleNum: number
-  /** Shown as it comes, its sign included. */
-  percentage: string
 }

@@ -52,5 +52,5 @@ export interface CircleLuckDraw {
   invitedUserId?: number
   /** The prize. */
   ranking: string
-  winUserlist: Pick<LuckDrawWinner, 'face' | 'userName' | 'phone'>[]
+  winUserlist: { face: string; userName: string; phone: string }[]
 }

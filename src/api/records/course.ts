@@ -12,7 +12,8 @@ export interface Course {
   cover: string
   chargeType: CourseChargeType
   chargeMoney: Yuan
-  courseNodes: PublishedCourseNode[]
+  /** As a `CourseNode`, but for the name of the address. */
+  courseNodes: { title: string; cover: string; url: string; time: string; videoFileId: string }[]
   /** Pays for the course. */
   orderToken: string
   /** 0: the viewer hasn't bought it; its owner may watch all the same. */
@@ -21,7 +22,7 @@ export interface Course {
   isExtension: Switch
 }
 
-/** One video of a course. */
+/** One video of a course, as it is sent. */
 export interface CourseNode {
   title: string
   cover: string
@@ -30,9 +31,6 @@ export interface CourseNode {
   time: string
   videoFileId: string
 }
-
-/** A video as a course answers it: its address has another name than when it was sent. */
-type PublishedCourseNode = Omit<CourseNode, 'video'> & { url: string }
 
 export interface CourseListItem {
   id: number

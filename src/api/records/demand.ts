@@ -1,4 +1,4 @@
-import type { JournalComment, JournalJoin, JournalReply } from './journal'
+import type { JournalComment, JournalJoin } from './journal'
 import type { Switch, VipLevel } from './user'
 
 /** What a member offers or looks for in a community. */
@@ -11,7 +11,6 @@ export interface Demand {
   name: string
   face: string
   vip: VipLevel
-  /** Whether the viewer has collected the author's card. */
   cardCollectionStatus: Switch
 
   /** 2: written on the computer, with `cover` and `articleContent`. */
@@ -54,4 +53,3 @@ export interface DemandFile {
 }
 
 export type DemandComment = Omit<JournalComment, 'commentNum' | 'commentReplys'>
-export type DemandReply = JournalReply
