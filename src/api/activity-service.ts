@@ -18,12 +18,11 @@ import type {
   EnrollProjectStat,
   Invitee,
   Promoter,
-  PromotionRank,
   PromotionSetInfo,
 } from './records/activity'
 import type { PersonnelUser } from './records/album'
 import type { Paged } from './records/common'
-import type { Id, VipLevel } from './records/user'
+import type { Id, Switch, VipLevel } from './records/user'
 
 type InActivity = { activityId: Id }
 /** `objUserId`: the ticket's holder, or the promoter. */
@@ -85,7 +84,7 @@ export const activityInspectTicket = activity.signed<InActivity & { enrollId: Id
 /** `isInspectTicket`: 1 signed in already. 2222: the user can't sign in here. */
 export const getScanSignQrCodeInfo = activity.signed<
   InActivity,
-  Pick<ActivityTicket, 'title' | 'organizer' | 'startTime' | 'isInspectTicket'>
+  { title: string; organizer: string; startTime: string; isInspectTicket: Switch }
 >('getScanSignQrCodeInfo')
 export const activitySignIn = activity.signed<InActivity>('activitySignIn')
 
@@ -114,9 +113,10 @@ export const getPromotionSetInfo = activity.signed<InActivity, PromotionSetInfo 
   'getPromotionSetInfo',
 )
 export const setPromotionSetInfo = activity.signed<InActivity & PromotionSetInfo>('setPromotionSetInfo')
-export const getActivityPromotionRankingTopTen = activity.signed<InActivity, PromotionRank[]>(
-  'getActivityPromotionRankingTopTen',
-)
+export const getActivityPromotionRankingTopTen = activity.signed<
+  InActivity,
+  { userName: string; inviteUserNum: number; newInviteTime: string }[]
+>('getActivityPromotionRankingTopTen')
 /** 2222, 3333: as in `exportEnrollTable`. */
 export const getActivityPromotionAssistantInfo = activity.signed<
   InActivity & Paged,
@@ -134,5 +134,4 @@ export const getMyPromotionInviteUserList = activity.signed<InActivity & Paged, 
 )
 export const getActivityBannerList = activity.signed('getActivityBannerList')
 
-/** The looks of all themes, from the bucket. */
 export const getActivityStyleJson = () => bucketFile<ActivityThemeStyle[]>('activityStyle.json')

@@ -28,5 +28,4 @@ export const againLaunchRefuseAdvert = advert.signed<{ content: string; imgs: st
 export const getAdvertSeeUserList = advert.signed<OneAdvert & Paged, AdvertViewer[]>('getAdvertSeeUserList')
 /** Paid with points: whether there are enough, the page finds out before. */
 export const integralLaunchGoodsAdvert = advert.signed<GoodsAdvert>('integralLaunchGoodsAdvert')
-/** The user has opened the advert. */
 export const saveSeeAdvertRecord = advert.signed<OneAdvert>('saveSeeAdvertRecord')

@@ -119,7 +119,7 @@ export const delAlbum = album.signed<ById>('delAlbum')
 export const editPrivacyStatus = album.signed<ById & { privacyStatus: AlbumPrivacyStatus; albumPassword?: string }>(
   'editPrivacyStatus',
 )
-export const editStartPageData = album.signed<ById & Pick<AlbumForm, 'startPageStatus' | 'startPageData'>>(
+export const editStartPageData = album.signed<ById & { startPageStatus: Switch; startPageData?: string | null }>(
   'editStartPageData',
 )
 export const editRetouchingMode = album.signed<InAlbum & { retouchingMode: Switch }>('editRetouchingMode')
@@ -236,7 +236,7 @@ const watermark = service('album-service/watermark')
 export const getAlbumWatermarkList = watermark.signed<InAlbum, AlbumWatermark[]>('getAlbumWatermarkList')
 /** Without `id`, a new one. */
 export const saveAlbumWatermarkInfo = watermark.signed<
-  InAlbum & Partial<ById> & Omit<AlbumWatermark, 'id' | 'disableStatus'>
+  InAlbum & { id?: Id } & Omit<AlbumWatermark, 'id' | 'disableStatus'>
 >('saveAlbumWatermarkInfo')
 /** `status` is the new `disableStatus`: 0 in use, 1 switched off. */
 export const editDisableStatus = watermark.signed<AlbumItem & { status: 0 | 1 }>('editDisableStatus')

@@ -15,10 +15,6 @@ import type {
 import type { Yuan } from '@/lib/money'
 import type { Id } from './records/user'
 
-interface ById {
-  id: Id
-}
-
 interface HallFilter {
   endStatus: DispatchEndStatus
   /** 0: every type. */
@@ -49,15 +45,18 @@ export const getMyDispatchList = dispatch.signed<{ status: -1 | DispatchBusiness
   'getMyDispatchList',
   { usual: [usualDemand] },
 )
-export const getDispatchInfo = dispatch.signed<Viewer & ById, DispatchDemand>('getDispatchInfo', { usual: usualDemand })
+export const getDispatchInfo = dispatch.signed<Viewer & { id: Id }, DispatchDemand>('getDispatchInfo', {
+  usual: usualDemand,
+})
 export const addDispatch = dispatch.signed<DispatchForm>('addDispatch')
-export const editDispatch = dispatch.signed<ById & DispatchForm>('editDispatch')
-export const closeDispatch = dispatch.signed<ById>('closeDispatch')
-export const delDispatch = dispatch.signed<ById>('delDispatch')
+export const editDispatch = dispatch.signed<{ id: Id } & DispatchForm>('editDispatch')
+export const closeDispatch = dispatch.signed<{ id: Id }>('closeDispatch')
+export const delDispatch = dispatch.signed<{ id: Id }>('delDispatch')
 export const getHotCityList = dispatch.signed<void, HotCity[]>('getHotCityList')
 
 /** One provider's enrolment for the demand `dispatchId`. */
-interface Applicant extends ById {
+interface Applicant {
+  id: Id
   dispatchId: Id
 }
 
@@ -67,14 +66,14 @@ const orderTaking = service('bespoke-service/orderTaking')
  * `id` is the demand's. 4444: no offer for its type yet; 2222: a membership or an enterprise merchant is needed;
  * 3333: not certified.
  */
-export const orderTakingEnroll = orderTaking.signed<ById>('orderTakingEnroll')
+export const orderTakingEnroll = orderTaking.signed<{ id: Id }>('orderTakingEnroll')
 /** `status`: -1 for all. */
 export const getMyOrderTakingList = orderTaking.signed<{ status: -1 | OrderTakingStatus } & Paged, EnrolledDemand[]>(
   'getMyOrderTakingList',
   { usual: [{ startTime: '', endTime: '' }] },
 )
 /** `id` is the demand's. */
-export const getDispatchOrderTakingList = orderTaking.signed<ById & Paged, OrderTaking[]>(
+export const getDispatchOrderTakingList = orderTaking.signed<{ id: Id } & Paged, OrderTaking[]>(
   'getDispatchOrderTakingList',
   { usual: [{ caseImg: '' }] },
 )
@@ -83,8 +82,13 @@ export const orderTakUse = orderTaking.signed<Applicant & { quotationAmount: Yua
 /** The publisher turns this provider down. */
 export const eliminate = orderTaking.signed<Applicant>('eliminate')
 
-interface CaseForm extends Omit<OrderTakingCase, 'id' | 'demandTypeName' | 'quotationAmount'> {
+interface CaseForm {
   id?: Id
+  demandType: DispatchDemandType
+  great: string
+  caseContent: string
+  caseImg: string
+  recommendReason: string
   /** As typed. */
   quotationAmount: number | string
 }

@@ -31,16 +31,12 @@ export const getLaunchAdvertIntegralPackageInfo = common.signed<void, AdvertPack
 /** The tips that a course offers. */
 export const getCircleCourseRewardAmount = common.signed<void, RewardAmount[]>('getCircleCourseRewardAmount')
 
-interface UnreadSystemMessages {
-  /** Review notices. */
-  errerNoticeNum: number
-  /** All of them. */
-  totalNum: number
-}
-
 const systemMessage = service('common-service/systemMessage')
 
-export const getClassNotReadInfo = systemMessage.signed<void, UnreadSystemMessages>('getClassNotReadInfo')
+/** How many are new: `errerNoticeNum` counts the review notices alone. */
+export const getClassNotReadInfo = systemMessage.signed<void, { errerNoticeNum: number; totalNum: number }>(
+  'getClassNotReadInfo',
+)
 /** `classifyId`: 0 system messages, 1 review notices. */
 export const getUserSystemMessageList = systemMessage.signed<{ classifyId: 0 | 1 } & Paged, SystemMessage[]>(
   'getUserSystemMessageList',

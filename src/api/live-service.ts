@@ -8,7 +8,6 @@ import type {
   LiveConditions,
   LiveEndSummary,
   LiveNotice,
-  LiveRecordItem,
   LiveRoom,
   LiveSetup,
   LiveStart,
@@ -29,10 +28,6 @@ interface CoHosting extends InLive {
 interface Person {
   userName: string
   face: string
-}
-
-interface InNotice {
-  id: Id
 }
 
 const withRanking = { usual: { inviteJoinCircleRankingList: [] } }
@@ -94,17 +89,18 @@ const liveNotice = service('live-service/liveNotice')
 export const createLiveNotice = liveNotice.signed<{ circleId: Id; startTime: string; title: string }, number>(
   'createLiveNotice',
 )
-export const getLiveNoticeInfo = liveNotice.signed<Viewer & InNotice, AnchoredLiveNotice>('getLiveNoticeInfo')
+export const getLiveNoticeInfo = liveNotice.signed<Viewer & { id: Id }, AnchoredLiveNotice>('getLiveNoticeInfo')
 export const anchorGetLiveNoticeLast = liveNotice.signed<void, NextLive | null>('anchorGetLiveNoticeLast')
 export const sendNoticeToLive = liveNotice.signed<{ liveNoticeId: Id } & InLive>('sendNoticeToLive')
-export const subscribeLiveNotice = liveNotice.signed<InNotice>('subscribeLiveNotice')
-export const revokeLiveNotice = liveNotice.signed<InNotice>('revokeLiveNotice')
+export const subscribeLiveNotice = liveNotice.signed<{ id: Id }>('subscribeLiveNotice')
+export const revokeLiveNotice = liveNotice.signed<{ id: Id }>('revokeLiveNotice')
 
 const liveRecordData = service('live-service/liveRecordData')
 
+/** The past lives of a community, and its next. */
 export const getLiveVideotapeList = liveRecordData.signed<
   { circleId: Id } & Paged,
-  { liveList: LiveRecordItem[]; liveNotice?: LiveNotice | null }
+  { liveList: { id: number; title: string; cover: string; createTime: string }[]; liveNotice?: LiveNotice | null }
 >('getLiveRecordList')
 /** For the community's owner. */
 export const getLiveStatisticsData = liveRecordData.signed<InLive, LiveStatistics>('getLiveStatisticsData', withRanking)

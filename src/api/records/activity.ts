@@ -37,7 +37,6 @@ interface ActivityBasics {
   circleId: Id
 }
 
-/** What the organiser sends. */
 export interface ActivityForm extends ActivityBasics {
   /** One to five addresses, joined by ","; the first is the cover. */
   posterImg: string
@@ -49,7 +48,6 @@ export interface ActivityForm extends ActivityBasics {
   /** Empty: no limit. */
   enrollNumberNum: string
   enrollCostInfo: EnrollCostInfo
-  /** Left out where no goods are linked. */
   goodsJoinJson?: { type: 0; objId: number }[]
 }
 
@@ -93,10 +91,12 @@ export interface Activity extends SavedActivity {
 }
 
 /** An activity before anybody may enroll. */
-export type ActivityPreview = Pick<
-  Activity,
-  keyof ActivityBasics | 'posterImg' | 'activityInfoContent' | 'enrollCostInfo' | 'isPay'
->
+export interface ActivityPreview extends ActivityBasics {
+  posterImg: string
+  activityInfoContent?: string
+  isPay: Switch
+  enrollCostInfo?: string
+}
 
 export interface ActivityListItem extends Pick<
   Activity,
@@ -113,7 +113,6 @@ export interface EditableActivity extends SavedActivity {
   enrollNumberNum: number
   currentEnrollCostInfo: EnrollCostInfo
   circleName?: string
-  /** As an `Activity` has it. */
   countdownTime?: string | null
 }
 
@@ -132,7 +131,7 @@ export interface ActivityCopy extends Partial<ActivityBasics> {
   /** Empty or -1: no limit. */
   enrollNumberNum?: number | string
   enrollCostInfo?: EnrollCostInfo | string
-  goodsJoinJson?: Pick<ActivityGoods, 'id' | 'title'>[] | string
+  goodsJoinJson?: { id: number; title: string }[] | string
   circleName?: string
 }
 
@@ -191,10 +190,11 @@ export interface EnrollField {
 }
 
 /** What a participant is asked for, and what for. */
-export interface ActivityEnrollForm extends Pick<
-  ActivityBasics,
-  'startTime' | 'endTime' | 'address' | 'activityLocation'
-> {
+export interface ActivityEnrollForm {
+  startTime: string
+  endTime: string
+  address: string
+  activityLocation: string
   /** JSON text of `EnrollField[]`. */
   userEnrollInfo?: string
   /** None where enrolling is free. */
@@ -207,7 +207,6 @@ export interface ActivityEnrollForm extends Pick<
   isMeetInviteEnrollNum: Switch
 }
 
-/** Looks that a page applies as they come. */
 type Style = Record<string, string>
 
 /** An entry of the bucket's `activityStyle.json`. */
@@ -261,7 +260,6 @@ export interface ActivityTicket {
   isDisplayInspectTicket: Switch
 }
 
-/** An enrollment, for the organiser. */
 export interface ActivityEnrollment {
   id: number
   userId: number
@@ -303,12 +301,6 @@ export interface PromotionSetInfo {
   cashbackRatio: number
 }
 
-export interface PromotionRank {
-  userName: string
-  inviteUserNum: number
-  newInviteTime: string
-}
-
 export interface Promoter {
   userId: number
   userName: string
@@ -321,7 +313,6 @@ export interface Promoter {
   inviteRatio: number | string
 }
 
-/** Whom a promoter brought. */
 export interface Invitee {
   userName: string
   phone: string

@@ -14,7 +14,6 @@ export type Advert = Subject & {
   content: string
   /** 0 under review, 1 approved, 2 rejected. */
   examineStatus: 0 | 1 | 2
-  /** Why it was rejected. */
   examineRefuseContent?: string
   /** Once approved: 0 waiting, 1 running, 2 ended. */
   launchStatus: 0 | 1 | 2

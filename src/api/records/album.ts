@@ -66,22 +66,20 @@ export type AlbumListItem = Pick<
 >
 
 /** What the owner fills in: the password with `privacyStatus` 2 alone, `startPageData` where the launch page is on. */
-export interface AlbumForm extends Pick<
-  Album,
-  | 'coverImg'
-  | 'province'
-  | 'city'
-  | 'area'
-  | 'describes'
-  | 'privacyStatus'
-  | 'albumPassword'
-  | 'startPageStatus'
-  | 'startPageData'
-  | 'skinId'
-  | 'activityTime'
-> {
+export interface AlbumForm {
   /** URI-encoded. */
   title: string
+  describes: string
+  coverImg: string
+  province: string
+  city: string
+  area: string
+  activityTime: string
+  privacyStatus: AlbumPrivacyStatus
+  albumPassword?: string
+  skinId: number
+  startPageStatus: Switch
+  startPageData?: string | null
 }
 
 /** The page that an album can open with. */
@@ -122,7 +120,6 @@ export interface AlbumPhoto {
   praiseNum: number
 }
 
-/** One opened photo. */
 export interface AlbumPhotoInfo extends AlbumPhoto {
   praiseStatus: Switch
   faceList?: { id: number; url: string }[]

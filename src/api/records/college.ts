@@ -7,13 +7,6 @@ export interface CollegeBanner {
   url: string
 }
 
-export interface CollegeCategory {
-  id: number
-  name: string
-  sort: number
-  createTime: string
-}
-
 export interface CollegeArticleListItem {
   id: number
   title: string

@@ -93,16 +93,17 @@ export interface OrderTaking extends Offer {
 }
 
 /** A row of the provider's own enrolments. */
-export type EnrolledDemand = Pick<OrderTaking, 'dispatchId' | 'status' | 'face'> &
-  Pick<
-    DispatchDemand,
-    | 'title'
-    | 'budgetStart'
-    | 'budgetEnd'
-    | 'cityName'
-    | 'demandTypeName'
-    | 'seatNum'
-    | 'startTime'
-    | 'endTime'
-    | 'describeContent'
-  >
+export interface EnrolledDemand {
+  dispatchId: number
+  status: OrderTakingStatus
+  face: string
+  title: string
+  describeContent: string
+  demandTypeName?: string
+  budgetStart?: Yuan
+  budgetEnd?: Yuan
+  seatNum?: number
+  cityName: string
+  startTime: string
+  endTime: string
+}

@@ -96,7 +96,6 @@ export interface NextLive {
 
 /** Its announcement in the community. */
 export interface LiveNotice extends NextLive {
-  /** Whether the viewer has booked it. */
   subscribeStatus: Switch
   subscribeNum: number
 }
@@ -108,14 +107,6 @@ export interface AnchoredLiveNotice extends LiveNotice {
   anchorUserName?: string
   /** 0 pending, 1 and 3 no longer valid, 2 ended. */
   status: 0 | 1 | 2 | 3
-}
-
-/** A past live. */
-export interface LiveRecordItem {
-  id: number
-  title: string
-  cover: string
-  createTime: string
 }
 
 /** What an account needs before it may broadcast. */

@@ -1,9 +1,3 @@
-/** A group of questions in the help centre. */
-export interface ProblemCategory {
-  id: number
-  title: string
-}
-
 export interface ProblemAnswer {
   /** The question. */
   problemClassTitle: string
