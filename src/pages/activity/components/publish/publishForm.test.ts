@@ -105,12 +105,12 @@ test('a copy replaces what it brings, and leaves the rest as it is', () => {
 })
 
 test.each([null, ''])(
-  'questions and details that an activity tells as %o are neither made up nor another one’s',
+  'questions, fee and details that an activity tells as %o are neither made up nor another one’s',
   (none) => {
-    const told = { userEnrollInfo: none, activityInfoContent: none } as never
+    const told = { userEnrollInfo: none, enrollCostInfo: none, activityInfoContent: none } as never
     const copied = whole({ activityInfoContent: [{ type: 'text', text: '去年', url: '' }] })
     for (const form of [withCopy(copied, told), formOf({ ...whole(), ...(told as object) } as never)]) {
-      expect(form.activityInfoContent).toEqual([])
+      expect([form.activityInfoContent, form.enrollCostInfo]).toEqual([[], {}])
       expect(faultInForm(form, true)).toBe('请选择报名信息')
     }
   },

@@ -4,6 +4,7 @@ import type {
   ActivityForm,
   ActivityGoods,
   EditableActivity,
+  EnrollCostInfo,
 } from '@/api/records/activity'
 import { activityTypes, placeOfType } from '@/lib/activity/activityTypes'
 import { readActivity, recordIn } from '@/lib/activity/readActivity'
@@ -73,6 +74,7 @@ function formIn(told: ActivityCopy): PublishForm {
     contactsUserInfoList: contacts.length ? contacts : withMe([]),
     // Nobody would notice if those of a new form took their place: they have to be chosen.
     userEnrollInfo: recordIn(told.userEnrollInfo, []),
+    enrollCostInfo: recordIn(told.enrollCostInfo, {} as EnrollCostInfo),
     enrollNumberNum: Number(form.enrollNumberNum) > 0 ? String(form.enrollNumberNum) : '',
     // Nothing is paid back where nothing is paid.
     isSupportRefund: Number(form.enrollCostInfo.type) === 0 ? 0 : form.isSupportRefund,
