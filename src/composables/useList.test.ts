@@ -88,6 +88,21 @@ test('the row that moved up behind a removed one is not skipped', async () => {
   expect(ids(list)).toEqual([2, 3, 4, 5])
 })
 
+test('a page that is asked for again, since the one behind it failed, is not the end', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([1, 2, 3])
+  list.remove(list.rows[0])
+  list.more()
+  await asked[1].answer([2, 3, 4])
+  asked[2].fail()
+  await new Promise((done) => setTimeout(done))
+  list.retry()
+  await asked[3].answer([2, 3, 4])
+  await asked[4].answer([5])
+  expect([ids(list), list.state]).toEqual([[2, 3, 4, 5], 'idle'])
+})
+
 test('rows are told apart by the key that they have', async () => {
   const pages = [['a', 'b', 'c'], ['b', 'c', 'd'], ['e'], []]
   const load = async () => ({ code: 0, message: '', data: pages.shift()!.map((goodsId) => ({ goodsId })) })
