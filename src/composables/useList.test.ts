@@ -190,6 +190,20 @@ test('after a failure the same page is asked for again', async () => {
   expect(asked[2].toPage).toBe(2)
 })
 
+test('the row that moved up while a load had failed is not skipped', async () => {
+  const { asked, list } = slowBackend()
+  list.refresh()
+  await asked[0].answer([1, 2])
+  list.more()
+  asked[1].fail()
+  await new Promise((done) => setTimeout(done))
+  list.remove(list.rows[0])
+  list.retry()
+  await asked[2].answer([2, 3])
+  await asked[3].answer([4])
+  expect(ids(list)).toEqual([2, 3, 4])
+})
+
 test('a changed row is another record, by which its card knows to be drawn anew', async () => {
   const { asked, list } = slowBackend()
   list.refresh()

@@ -107,17 +107,16 @@ function createList<Row extends object>(load: Load<Row>, options: Partial<Option
 
   function goOn() {
     retry = goOn
+    // Removed rows let those behind them move up, into pages that are loaded already.
+    if (removed) page -= Math.ceil((page * removed) / (rows.value.length + removed))
+    removed = 0
     return fetch(page + 1, rows.value)
   }
 
   async function more() {
     // Also while the list is loaded anew: whoever is at its end won't reach it a second time.
     wantedPage = Math.max(wantedPage, page + 1)
-    if (state.value !== 'idle') return
-    // Removed rows let those behind them move up, into pages that are loaded already.
-    if (removed) page -= Math.ceil((page * removed) / (rows.value.length + removed))
-    removed = 0
-    await goOn()
+    if (state.value === 'idle') await goOn()
   }
 
   function edit(change: (rows: Row[]) => Row[]) {

@@ -6,7 +6,7 @@ export const freeOfCharge = (): EnrollCostInfo => ({ costTitle: '免费', type: 
 
 /** What the form shows for a fee. */
 export function feeText({ type, costTitle, price, isDiscount, discountPrice }: EnrollCostInfo) {
-  if (Number(type) === 0) return costTitle
+  if (Number(type) !== 1) return costTitle
   return `¥${isDiscount === 1 ? discountPrice : (price ?? '')}`
 }
 

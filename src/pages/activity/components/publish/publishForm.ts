@@ -67,23 +67,21 @@ function formIn(told: ActivityCopy): PublishForm {
   const fields = Object.entries(emptyForm()).map(([name, usual]) => [name, told[name as keyof ActivityCopy] ?? usual])
   const form = readActivity(Object.fromEntries(fields) as Required<ActivityCopy>)
   const contacts = recordIn(form.contactsUserInfoList, [])
+  // Nobody would notice if the fee or the questions of a new form took their place: they have to be chosen.
+  const enrollCostInfo = recordIn(told.enrollCostInfo, {} as EnrollCostInfo)
   return {
     ...form,
     // Some backends copy "其他", the last, as 100.
     activityType: Math.min(form.activityType, activityTypes.length - 1),
     contactsUserInfoList: contacts.length ? contacts : withMe([]),
-    // Nobody would notice if those of a new form took their place: they have to be chosen.
     userEnrollInfo: recordIn(told.userEnrollInfo, []),
-    enrollCostInfo: recordIn(told.enrollCostInfo, {} as EnrollCostInfo),
+    enrollCostInfo,
     enrollNumberNum: Number(form.enrollNumberNum) > 0 ? String(form.enrollNumberNum) : '',
     // Nothing is paid back where nothing is paid.
-    isSupportRefund: Number(form.enrollCostInfo.type) === 0 ? 0 : form.isSupportRefund,
+    isSupportRefund: Number(enrollCostInfo.type) === 0 ? 0 : form.isSupportRefund,
     goodsJoinJson: recordIn(form.goodsJoinJson, []),
   }
 }
-
-/** The form with all that an earlier activity brings: where that is empty, nothing of another one stays. */
-export const withCopy = (form: PublishForm, copy: ActivityCopy) => formIn({ ...form, ...copy })
 
 /**
  * A form that was left unfinished, perhaps in an older version, which kept a copied activity as it came.
@@ -93,6 +91,9 @@ export function resumed(draft?: ActivityCopy | null) {
   const form = { ...emptyForm(), ...draft }
   return formIn(useMe().membership === 'active' ? form : { ...form, enrollCostInfo: freeOfCharge() })
 }
+
+/** The form with all that an earlier activity brings: where that is empty, nothing of another one stays. */
+export const withCopy = (form: PublishForm, copy: ActivityCopy) => resumed({ ...form, ...copy })
 
 /** A published activity, to be changed. */
 export const formOf = (activity: EditableActivity) =>
