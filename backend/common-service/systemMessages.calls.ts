@@ -2,6 +2,7 @@ import { getClassNotReadInfo, getUserSystemMessageList } from '@/api/common-serv
 import { backstage } from '../backstage'
 import { answerUser } from '../call'
 import { page } from '../reply'
+import { inOrder } from '../sorted'
 import { timeAgo } from '../time'
 import { existingUser } from '../user-service/users'
 import { systemMessages, tellUser, unreadNotices } from './systemMessages'
@@ -15,7 +16,8 @@ answerUser(getClassNotReadInfo, (_, user) => ({
 answerUser(getUserSystemMessageList, ({ toPage, classifyId }, user) => {
   const own = systemMessages.where('userId', user.id).filter((message) => message.classifyId === Number(classifyId))
   own.forEach((message) => message.isRead || (message.isRead = true))
-  return page(own.reverse(), toPage, ({ id, title, message, businessType, isJump, jumpUrl, time }) => ({
+  const latestFirst = inOrder(own.reverse(), ({ time }) => -time)
+  return page(latestFirst, toPage, ({ id, title, message, businessType, isJump, jumpUrl, time }) => ({
     id,
     title,
     message,
